@@ -1,0 +1,324 @@
+#include "engine/node/Node.h"
+
+#include "engine/action/ActionRunner.h"
+#include "engine/event/Notifications.h"
+#include "engine/input/Input.h"
+#include "engine/node/Stage.h"
+#include "engine/node/Timers.h"
+
+namespace engine {
+
+Node::~Node()
+{
+    endWork();
+    if (listeners_)
+        input().removeAll(this);
+    if (observed_)
+        notifications().forget(this);
+    for (Node* child : below_) {
+        child->above_ = nullptr;
+        child->release();
+    }
+}
+
+// Place
+
+void Node::setPosition(Vec2 position)
+{
+    place_ = position;
+}
+
+void Node::setAnchor(Vec2 anchor)
+{
+    pivot_ = anchor;
+}
+
+void Node::setSize(Size size)
+{
+    extent_ = size;
+}
+
+void Node::setScale(float x, float y)
+{
+    stretch_ = {x, y};
+}
+
+void Node::setRotation(float degrees)
+{
+    degrees_ = degrees;
+}
+
+void Node::setSkew(Vec2 degrees)
+{
+    slant_ = degrees;
+}
+
+void Node::setFlipTurn(float degrees)
+{
+    cardDegrees_ = degrees;
+}
+
+void Node::setPlacedByCorner(bool byCorner)
+{
+    byCorner_ = byCorner;
+}
+
+Rect Node::boundingBox() const
+{
+    return toParent().apply(Rect{{}, extent_});
+}
+
+Transform Node::toParent() const
+{
+    const Vec2 pivot{pivot_.x * extent_.width, pivot_.y * extent_.height};
+    Transform result;
+    if (slant_ == Vec2{}) {
+        result.a = stretch_.x;
+        result.d = stretch_.y;
+    } else {
+        result.a = stretch_.x;
+        result.b = stretch_.x * std::tan(toRadians(slant_.y));
+        result.c = stretch_.y * std::tan(toRadians(slant_.x));
+        result.d = stretch_.y;
+    }
+    if (degrees_ != 0) {
+        const float sine = std::sin(toRadians(-degrees_));
+        const float cosine = std::cos(toRadians(-degrees_));
+        result = result.then({cosine, sine, -sine, cosine, 0, 0});
+    }
+    const Vec2 stand = byCorner_ ? place_ + pivot : place_;
+    const Vec2 moved = result.apply(pivot);
+    result.tx = stand.x - moved.x;
+    result.ty = stand.y - moved.y;
+    return result;
+}
+
+Transform Node::toWorld() const
+{
+    Transform result = toParent();
+    for (const Node* node = above_; node; node = node->above_)
+        result = result.then(node->toParent());
+    return result;
+}
+
+// Tree
+
+void Node::add(Node* child, int z)
+{
+    if (!child || child == this)
+        return;
+    static int arrivals = 0;
+    child->keep();
+    child->leaveParent();
+    child->above_ = this;
+    child->depth_ = z;
+    child->arrival_ = ++arrivals;
+    unsorted_ = unsorted_ || (!below_.empty() && below_.back()->depth_ > z);
+    below_.push_back(child);
+    if (onStage_)
+        child->enterStage();
+}
+
+void Node::removeFromParent()
+{
+    if (!above_)
+        return;
+    leaveParent();
+    endWork();
+}
+
+void Node::leaveParent()
+{
+    if (!above_)
+        return;
+    if (onStage_)
+        leaveStage();
+    // The hooks above may have taken it out already.
+    if (!above_)
+        return;
+    std::erase(above_->below_, this);
+    above_ = nullptr;
+    release();
+}
+
+void Node::endWork()
+{
+    if (actions_)
+        Actions::stopAll(*this);
+    if (timers_)
+        Timers::cancelAll(*this);
+    for (Node* child : below_)
+        child->endWork();
+}
+
+void Node::removeChild(int tag)
+{
+    if (Node* found = child(tag))
+        found->removeFromParent();
+}
+
+void Node::removeChildren()
+{
+    for (Node* child : children())
+        if (child->above_ == this)
+            child->removeFromParent();
+}
+
+std::vector<Node*> Node::children() const
+{
+    sortChildren();
+    return below_;
+}
+
+Node* Node::child(int tag) const
+{
+    sortChildren();
+    for (Node* child : below_)
+        if (child->tag_ == tag)
+            return child;
+    return nullptr;
+}
+
+Node* Node::child(const std::string& name) const
+{
+    sortChildren();
+    for (Node* child : below_)
+        if (child->name_ == name)
+            return child;
+    return nullptr;
+}
+
+void Node::setZ(int z)
+{
+    if (depth_ == z)
+        return;
+    depth_ = z;
+    if (above_)
+        above_->unsorted_ = true;
+}
+
+void Node::sortChildren() const
+{
+    if (!unsorted_)
+        return;
+    unsorted_ = false;
+    std::sort(below_.begin(), below_.end(), [](const Node* one, const Node* other) {
+        return one->depth_ != other->depth_ ? one->depth_ < other->depth_ : one->arrival_ < other->arrival_;
+    });
+}
+
+// Timers
+
+void Node::setTimer(float seconds, int repeats, float firstDelay, Operation operation)
+{
+    Timers::set(*this, seconds, repeats, firstDelay, operation);
+}
+
+void Node::cancelTimer(Operation operation)
+{
+    Timers::cancel(*this, operation);
+}
+
+bool Node::hasTimer(Operation operation) const
+{
+    return Timers::has(*this, operation);
+}
+
+void Node::startUpdate()
+{
+    Timers::startUpdate(*this);
+}
+
+void Node::stopUpdate()
+{
+    Timers::stopUpdate(*this);
+}
+
+void Node::cancelTimers()
+{
+    Timers::cancelAll(*this);
+}
+
+// Stage
+
+void Node::pause()
+{
+    if (paused_)
+        return;
+    paused_ = true;
+    Actions::nodePaused(*this);
+}
+
+void Node::resume()
+{
+    paused_ = false;
+}
+
+void Node::resumeAll()
+{
+    paused_ = false;
+    for (Node* child : below_)
+        child->resumeAll();
+}
+
+void Node::enterStage()
+{
+    onStage_ = true;
+    resumeAll();
+    for (Node* child : children())
+        if (child->above_ == this && !child->onStage_)
+            child->enterStage();
+    if (onStage_)
+        onEnter();
+}
+
+void Node::leaveStage()
+{
+    onExit();
+    for (Node* child : children())
+        if (child->above_ == this && child->onStage_)
+            child->leaveStage();
+    onStage_ = false;
+}
+
+// Drawing
+
+void Node::visit(Renderer& renderer, const Transform& parentToWorld)
+{
+    if (!shown_)
+        return;
+    Transform own = toParent();
+    if (cardDegrees_ != 0) {
+        const float narrowed = std::cos(toRadians(cardDegrees_));
+        const float pivotX = pivot_.x * extent_.width;
+        own = Transform{narrowed, 0, 0, 1, pivotX - narrowed * pivotX, 0}.then(own);
+    }
+    const Transform world = own.then(parentToWorld);
+    sortChildren();
+    size_t next = 0;
+    for (; next < below_.size() && below_[next]->depth_ < 0; ++next)
+        below_[next]->visit(renderer, world);
+    draw(renderer, world);
+    for (; next < below_.size(); ++next)
+        below_[next]->visit(renderer, world);
+}
+
+bool Layer::init()
+{
+    setPlacedByCorner(true);
+    setAnchor(0.5f, 0.5f);
+    setSize(stage().windowSize());
+    return true;
+}
+
+bool ColorLayer::init(Color color, uint8_t opacity, Size size)
+{
+    if (!Layer::init())
+        return false;
+    setColor(color);
+    setOpacity(opacity);
+    setSize(size);
+    return true;
+}
+
+}

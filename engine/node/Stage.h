@@ -1,0 +1,70 @@
+#pragma once
+
+#include "engine/base/Geometry.h"
+#include "engine/base/Object.h"
+#include "engine/node/Node.h"
+
+#include <cstdint>
+#include <functional>
+#include <mutex>
+#include <thread>
+#include <vector>
+
+namespace engine {
+
+
+/// The running scene and the clock that drives it. Each step of 1/60 s does, in this order: what came from
+/// outside (`later`, touches, keys, acceleration), actions, timers and updates, a requested scene change,
+/// and the release of what nobody keeps.
+class Stage {
+public:
+    static constexpr int stepsPerSecond = 60;
+    static constexpr float stepTime = 1.0f / stepsPerSecond;
+
+    Size windowSize() const;                    ///< points
+    Size visibleSize() const;                   ///< the part of the window that shows
+    Vec2 visibleOrigin() const;
+    void setWindowSize(Size size);              ///< platforms and tests
+
+    Scene* scene() const;
+    /// Changes the scene at the end of the running step, or at once between two steps. The last request wins.
+    void show(Scene* scene);
+
+    /// Stops and starts the steps: the application is in the background.
+    void halt();
+    void proceed();
+    bool isHalted() const;
+
+    /// Runs `work` in the next step; from any thread.
+    void later(std::function<void()> work);
+    /// Runs `work` at once on the stage's own thread, in the next step from any other.
+    void hand(std::function<void()> work);
+
+    // For the platform that owns the frame loop
+    void step();
+    void advance(double seconds);               ///< as many steps as the time calls for, five at most
+    void draw();                                ///< onto the current surface (engine/draw/Surface.h)
+    /// Ends everything: the scene, timers, actions, listeners, observers and waiting work.
+    void clear();
+
+private:
+    void changeScene();
+    void runWaitingWork();
+
+    Size window{1334, 750};
+    Kept<Scene> running;
+    Kept<Scene> requested;
+    bool stepping = false;
+    bool changing = false;
+    bool halted = false;
+    bool sceneChanged = false;
+    double owed = 0;                            ///< seconds that no step has used yet
+    int64_t steps = 0;
+    std::thread::id thread = std::this_thread::get_id();
+    std::mutex waitingLock;
+    std::vector<std::function<void()>> waiting;
+};
+
+Stage& stage();
+
+}
