@@ -2,6 +2,7 @@
 
 #include <set>
 #include <string>
+#include <unordered_map>
 #include <vector>
 
 namespace engine {
@@ -23,6 +24,11 @@ public:
     const std::set<std::string>& missing() const;
     void noteMissing(const std::string& name);  ///< logs it, the first time
     void forgetMissing();
+
+private:
+    std::vector<std::string> folders;
+    std::unordered_map<std::string, std::string> found;     ///< full paths by name, as long as the folders stay
+    std::set<std::string> notFound;
 };
 
 Files& files();
