@@ -16,6 +16,7 @@ public:
 
     void keep() { ++keepers; }
     void release();
+    bool isShared() const { return keepers > 1; }
 
 protected:
     virtual ~Object();
