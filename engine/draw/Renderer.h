@@ -8,7 +8,7 @@ namespace engine {
 
 struct Vertex {
     Vec2 point;                                 ///< in the window's points
-    float u = 0, v = 0;
+    float u = 0, v = 0;                         ///< in shares of the texture, from its upper-left corner
     uint8_t red = 255, green = 255, blue = 255, alpha = 255;
 };
 
@@ -25,12 +25,47 @@ public:
     /// Corners in the order lower left, lower right, upper left, upper right.
     void quad(const Look& look, const Vertex corners[4]);
     void triangles(const Look& look, const Vertex* corners, int count);
+    /// An upright rectangle of a node's own space in the node's shown colour.
+    void rectangle(const Node& node, const Transform& world, const Rect& rect, Blend blend = Blend::normal);
     /// Runs in its place between what was drawn before and after it.
     void command(const std::function<void()>& command);
+    /// Shows of `content` only what lies where `mask` draws something. Both draw when they are called.
+    void clip(const std::function<void()>& mask, const std::function<void()>& content);
     /// The node's opacity and colour with all that its parents pass down.
     Color shownColor(const Node& node) const;
     uint8_t shownOpacity(const Node& node) const;
-    int drawCalls() const;                      ///< of the last frame
+    int drawCalls() const { return frameCalls; }    ///< of the last frame
+
+    /// What is drawn onto: the surface, or a texture's framebuffer, which has its top row first.
+    struct Canvas {
+        unsigned framebuffer = 0;
+        Size pixels;
+        Rect view;                              ///< the part of the world that it shows
+        const ColorF* flat = nullptr;           ///< draws every visible pixel in this colour, added to what is there
+    };
+    /// Draws onto another canvas, then goes on with the one before.
+    void onto(const Canvas& canvas, const std::function<void()>& drawing);
+    void clear(ColorF color);
+    /// A whole picture of the stage.
+    void frame(const Rect& view, const std::function<void()>& drawing);
+
+private:
+    void begin(const Look& look, size_t corners);
+    void add(Vertex corner);
+    void flush();
+    void take();
+    void drawMask(const std::function<void()>& mask, unsigned change);
+
+    std::vector<Vertex> corners;
+    std::vector<uint16_t> order;                ///< three corners a triangle
+    Look look;
+    Canvas canvas;
+    int clips = 0;                              ///< how many lie around what is drawn now
+    unsigned maskChange = 0;                    ///< what drawing does to the mask; 0 while it draws the picture
+    int frameCalls = 0;
+    Kept<Shader> standard;
+    Kept<Shader> flat;
+    Kept<Texture> plain;                        ///< a white pixel
 };
 
 Renderer& renderer();

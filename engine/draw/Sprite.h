@@ -1,11 +1,10 @@
 #pragma once
 
+#include "engine/draw/Shader.h"
 #include "engine/draw/SpriteFrame.h"
 #include "engine/node/Node.h"
 
 namespace engine {
-
-class Shader;
 
 enum class Blend {
     normal,     ///< by opacity
@@ -30,7 +29,8 @@ public:
     void setPicture(const std::string& file);
     SpriteFrame* frame() const { return shownFrame; }
     /// The part of the picture that shows, in pixels from its upper-left corner, and the new size. Beyond
-    /// the picture its edge goes on. On a sprite without picture: the plain rectangle.
+    /// a picture file its edge goes on, beyond a sheet's frame there is nothing. On a sprite without picture:
+    /// the plain rectangle.
     void setPart(const Rect& part);
     Rect part() const { return shownPart; }
 
@@ -49,9 +49,17 @@ protected:
     void draw(Renderer& renderer, const Transform& world) override;
 
 private:
+    friend class ProgressMeter;
+
+    /// Where the picture has pixels, in the sprite's points, and the way from these to the texture's.
+    struct Patch {
+        Rect area;
+        Transform toTexture;
+    };
+    Patch patch() const;
+
     Kept<SpriteFrame> shownFrame;
     Rect shownPart;
-    bool filled = false;
     bool mirroredX = false;
     bool mirroredY = false;
     Blend blending = Blend::normal;

@@ -15,21 +15,29 @@ public:
     /// A picture file, loaded once and shared; null when it is missing or damaged. Its content, not its name, says what it is.
     static Texture* load(const std::string& file);
     /// From rows of RGBA bytes, the top one first.
-    static Texture* create(int width, int height, const uint8_t* rgba);
+    static Texture* create(int width, int height, const uint8_t* rgba) { return make<Texture>(width, height, rgba); }
     /// Forgets the pictures that nobody uses.
     static void forgetUnused();
     static int loadedCount();                   ///< for leak tests
 
+    Texture();
     bool init(int width, int height, const uint8_t* rgba);
+    bool init(const std::string& path);
     Size size() const { return extent; }
-    unsigned handle() const { return name; }
+    /// The name that OpenGL knows it by; the first call on a surface hands the pixels over.
+    unsigned handle();
 
 protected:
     ~Texture() override;
 
 private:
+    bool readFile();
+
     Size extent;
+    std::string source;                         ///< the file, which is read again when a new surface needs it
+    std::vector<uint8_t> pixels;                ///< colours already multiplied by their opacity
     unsigned name = 0;
+    int generation = 0;                         ///< of the surface that `name` belongs to
 };
 
 }

@@ -1,0 +1,108 @@
+#include "engine/base/Log.h"
+#include "engine/draw/SpriteFrame.h"
+#include "engine/file/Files.h"
+
+#include <pugixml.hpp>
+
+#include <cstdio>
+#include <filesystem>
+#include <string_view>
+
+namespace engine {
+
+namespace {
+
+/// In a property list a value follows its key. Newer packers have other names for the same things.
+pugi::xml_node valueOf(pugi::xml_node dictionary, std::string_view key, std::string_view newerKey = {})
+{
+    for (const pugi::xml_node entry : dictionary.children("key"))
+        if (entry.child_value() == key || entry.child_value() == newerKey)
+            return entry.next_sibling();
+    return {};
+}
+
+bool isWithin(const Rect& inner, const Rect& outer)
+{
+    return inner.width > 0 && inner.height > 0 && outer.contains(inner.origin()) && outer.contains(Vec2{inner.maxX(), inner.maxY()});
+}
+
+/// Null when a number is missing or the frame leaves its picture.
+SpriteFrame* readFrame(pugi::xml_node entry, Texture* texture)
+{
+    Rect part;
+    if (std::sscanf(valueOf(entry, "frame", "textureRect").child_value(), " { { %f , %f } , { %f , %f } }", &part.x, &part.y, &part.width, &part.height) != 4)
+        return nullptr;
+    const bool turned = valueOf(entry, "rotated", "textureRotated").name() == std::string_view("true");
+    const Rect taken(part.origin(), turned ? Size{part.height, part.width} : part.size());
+    if (!isWithin(taken, {{}, texture->size()}))
+        return nullptr;
+
+    Vec2 offset;
+    Size full = part.size();
+    std::sscanf(valueOf(entry, "offset", "spriteOffset").child_value(), " { %f , %f }", &offset.x, &offset.y);
+    std::sscanf(valueOf(entry, "sourceSize", "spriteSourceSize").child_value(), " { %f , %f }", &full.width, &full.height);
+    SpriteFrame* frame = make<SpriteFrame>(texture, part, turned, offset, full);
+    // Half pixels are rounded either way.
+    constexpr float most = 1 << 14;
+    return full.width < most && full.height < most && isWithin(frame->stored(), {-1, -1, full.width + 2, full.height + 2}) ? frame : nullptr;
+}
+
+}
+
+bool SheetStore::add(const std::string& sheetFile)
+{
+    const std::string path = files().find(sheetFile);
+    if (registered.contains(path))
+        return true;
+    if (path.empty()) {
+        files().noteMissing(sheetFile);
+        return false;
+    }
+
+    pugi::xml_document document;
+    document.load_file(path.c_str());
+    const pugi::xml_node list = document.child("plist").child("dict");
+    const pugi::xml_node metadata = valueOf(list, "metadata");
+    const std::string pictureName = valueOf(metadata, "realTextureFileName", "textureFileName").child_value();
+    Texture* texture = Texture::load((std::filesystem::path(sheetFile).parent_path() / pictureName).string());
+
+    std::unordered_map<std::string, Entry> read;
+    for (pugi::xml_node key = texture ? valueOf(list, "frames").child("key") : pugi::xml_node(); key; key = key.next_sibling("key")) {
+        SpriteFrame* frame = readFrame(key.next_sibling(), texture);
+        if (!frame) {
+            read.clear();
+            break;
+        }
+        read[key.child_value()] = {frame, path};
+    }
+    if (read.empty()) {
+        logError("Damaged sheet: %s", path.c_str());
+        return false;
+    }
+    for (auto& [name, entry] : read)
+        frames[name] = std::move(entry);
+    registered.insert(path);
+    return true;
+}
+
+void SheetStore::remove(const std::string& sheetFile)
+{
+    const std::string path = files().find(sheetFile);
+    std::erase_if(frames, [&](const auto& entry) { return entry.second.sheet == path; });
+    registered.erase(path);
+}
+
+SpriteFrame* SheetStore::frame(const std::string& name) const
+{
+    const auto found = frames.find(name);
+    return found == frames.end() ? nullptr : found->second.frame.get();
+}
+
+SheetStore& sheets()
+{
+    // Never destroyed: its frames would outlive the list of loose objects.
+    static auto* const store = new SheetStore;
+    return *store;
+}
+
+}

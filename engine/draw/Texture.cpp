@@ -1,0 +1,172 @@
+#include "engine/draw/Texture.h"
+
+#include "engine/base/Log.h"
+#include "engine/draw/SpriteFrame.h"
+#include "engine/draw/Surface.h"
+#include "engine/file/Files.h"
+
+#include <GLES2/gl2.h>
+#include <SDL_image.h>
+
+#include <fstream>
+#include <iterator>
+#include <string_view>
+#include <unordered_map>
+
+namespace engine {
+
+namespace {
+
+/// What phones can show at once; a picture that claims more could take all memory.
+constexpr int mostPixelsASide = 4096;
+
+int textures = 0;
+
+/// By full path; null for a damaged file, so that it is read and reported once.
+/// Never destroyed: its pictures would outlive the list of loose objects.
+std::unordered_map<std::string, Kept<Texture>>& loaded()
+{
+    static auto* const pictures = new std::unordered_map<std::string, Kept<Texture>>;
+    return *pictures;
+}
+
+struct FreeSurface { void operator()(SDL_Surface* surface) const { SDL_FreeSurface(surface); } };
+using Picture = std::unique_ptr<SDL_Surface, FreeSurface>;
+
+int numberAt(std::string_view data, size_t at)
+{
+    return static_cast<uint8_t>(data[at]) << 8 | static_cast<uint8_t>(data[at + 1]);
+}
+
+/// Whether a PNG's header claims a bearable size. Its sides take four bytes each.
+bool isBearablePng(std::string_view data)
+{
+    constexpr size_t width = 16, height = 20;
+    return data.size() > height + 4 && numberAt(data, width) == 0 && numberAt(data, width + 2) <= mostPixelsASide
+        && numberAt(data, height) == 0 && numberAt(data, height + 2) <= mostPixelsASide;
+}
+
+/// The same for a JPEG, which must also have its end: its reader makes up what is cut off.
+bool isBearableJpeg(std::string_view data)
+{
+    if (data.rfind("\xFF\xD9") == data.npos)
+        return false;
+    // Segments: FF, kind, length in two bytes. The frame's kinds are C0 to CF but for three others.
+    for (size_t at = 2; at + 9 < data.size() && data[at] == '\xFF'; at += 2 + numberAt(data, at + 2)) {
+        const int kind = static_cast<uint8_t>(data[at + 1]);
+        if (kind >= 0xC0 && kind <= 0xCF && kind != 0xC4 && kind != 0xC8 && kind != 0xCC)
+            return numberAt(data, at + 5) <= mostPixelsASide && numberAt(data, at + 7) <= mostPixelsASide;
+    }
+    return false;
+}
+
+/// Only the kinds that the game's pictures have: each further reader is a way in for a hostile file.
+Picture decode(const std::string& data)
+{
+    SDL_RWops* file = SDL_RWFromConstMem(data.data(), static_cast<int>(data.size()));
+    if (!file)
+        return nullptr;
+    Picture picture;
+    if (IMG_isPNG(file) && isBearablePng(data))
+        picture.reset(IMG_LoadPNG_RW(file));
+    else if (IMG_isJPG(file) && isBearableJpeg(data))
+        picture.reset(IMG_LoadJPG_RW(file));
+    SDL_RWclose(file);
+    return Picture(picture ? SDL_ConvertSurfaceFormat(picture.get(), SDL_PIXELFORMAT_RGBA32, 0) : nullptr);
+}
+
+}
+
+Texture* Texture::load(const std::string& file)
+{
+    const std::string path = files().find(file);
+    if (path.empty()) {
+        // Whoever asks for a file may go on to ask for a frame of that name.
+        if (!file.empty() && !sheets().frame(file))
+            files().noteMissing(file);
+        return nullptr;
+    }
+    const auto known = loaded().find(path);
+    if (known != loaded().end())
+        return known->second;
+    return loaded()[path] = make<Texture>(path);
+}
+
+void Texture::forgetUnused()
+{
+    std::erase_if(loaded(), [](const auto& entry) { return !entry.second || !entry.second->isShared(); });
+}
+
+int Texture::loadedCount()
+{
+    return textures;
+}
+
+Texture::Texture()
+{
+    ++textures;
+}
+
+Texture::~Texture()
+{
+    --textures;
+    if (name && generation == Surface::generation())
+        glDeleteTextures(1, &name);
+}
+
+bool Texture::init(int width, int height, const uint8_t* rgba)
+{
+    if (width <= 0 || height <= 0)
+        return false;
+    extent = {static_cast<float>(width), static_cast<float>(height)};
+    pixels.resize(static_cast<size_t>(width) * height * 4);
+    for (size_t i = 0; i < pixels.size(); i += 4) {
+        const int opacity = rgba[i + 3];
+        for (size_t channel = i; channel < i + 3; ++channel)
+            pixels[channel] = static_cast<uint8_t>((rgba[channel] * opacity + 127) / 255);
+        pixels[i + 3] = static_cast<uint8_t>(opacity);
+    }
+    return true;
+}
+
+bool Texture::init(const std::string& path)
+{
+    source = path;
+    return readFile();
+}
+
+bool Texture::readFile()
+{
+    std::ifstream file(source, std::ios::binary);
+    const Picture picture = decode({std::istreambuf_iterator<char>(file), {}});
+    // Four bytes a pixel leave no gap between the rows.
+    if (picture && init(picture->w, picture->h, static_cast<const uint8_t*>(picture->pixels)))
+        return true;
+    logError("Damaged picture: %s", source.c_str());
+    return false;
+}
+
+unsigned Texture::handle()
+{
+    if (generation == Surface::generation())
+        return name;
+    const Size known = extent;
+    if (pixels.empty() && (!readFile() || extent != known)) {
+        // The file has changed since it was measured.
+        extent = known;
+        pixels.assign(static_cast<size_t>(known.width) * static_cast<size_t>(known.height) * 4, 0);
+    }
+    generation = Surface::generation();
+    glGenTextures(1, &name);
+    glBindTexture(GL_TEXTURE_2D, name);
+    for (const GLenum filter : {GL_TEXTURE_MIN_FILTER, GL_TEXTURE_MAG_FILTER})
+        glTexParameteri(GL_TEXTURE_2D, filter, GL_LINEAR);
+    for (const GLenum direction : {GL_TEXTURE_WRAP_S, GL_TEXTURE_WRAP_T})
+        glTexParameteri(GL_TEXTURE_2D, direction, GL_CLAMP_TO_EDGE);
+    glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA, static_cast<int>(extent.width), static_cast<int>(extent.height), 0, GL_RGBA, GL_UNSIGNED_BYTE, pixels.data());
+    if (!source.empty())
+        pixels = {};
+    return name;
+}
+
+}
