@@ -1,6 +1,7 @@
 #include "engine/node/Node.h"
 
 #include "engine/action/ActionRunner.h"
+#include "engine/draw/Renderer.h"
 #include "engine/event/Notifications.h"
 #include "engine/input/Input.h"
 #include "engine/node/Stage.h"
@@ -319,6 +320,11 @@ bool ColorLayer::init(Color color, uint8_t opacity, Size size)
     setOpacity(opacity);
     setSize(size);
     return true;
+}
+
+void ColorLayer::draw(Renderer& renderer, const Transform& world)
+{
+    renderer.rectangle(*this, world, {{}, size()});
 }
 
 }

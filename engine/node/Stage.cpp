@@ -2,6 +2,7 @@
 
 #include "engine/action/ActionRunner.h"
 #include "engine/base/Clock.h"
+#include "engine/draw/Renderer.h"
 #include "engine/event/Notifications.h"
 #include "engine/input/Input.h"
 #include "engine/node/Timers.h"
@@ -137,6 +138,14 @@ void Stage::advance(double seconds)
         if (sceneChanged)
             owed = 0;
     }
+}
+
+void Stage::draw()
+{
+    renderer().frame({{}, window}, [this] {
+        if (running)
+            running->visit(renderer(), {});
+    });
 }
 
 void Stage::clear()
