@@ -23,9 +23,19 @@ public:
     int tag() const { return label; }
     void setTag(int tag) { label = tag; }
 
-protected:
-    friend class Actions;
-    friend class Node;
+    // For the runner and for actions made of others
+    /// This action, or a copy when it already runs or is part of another one.
+    Action* own();
+    void letGo() { owned = false; }
+    /// Makes it ready to begin, again if need be. What it starts from is read when it first goes on.
+    virtual void start() = 0;
+    /// Goes on by `seconds`. True when it has ended; `seconds` is then the time left over.
+    virtual bool advance(Node& node, double& seconds) = 0;
+    /// For easings, in place of `advance`: goes to any part of the way, which may lie before its start or behind its end.
+    virtual void show(Node& node, float fraction) = 0;
+
+private:
+    bool owned = false;
     int label = Node::noTag;
 };
 

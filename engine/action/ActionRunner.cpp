@@ -1,0 +1,148 @@
+#include "engine/action/ActionRunner.h"
+
+#include "engine/node/Stage.h"
+
+namespace engine {
+
+namespace {
+
+constexpr size_t none = static_cast<size_t>(-1);
+
+size_t current = none;                          ///< the run that is going on
+Node* removed = nullptr;                        ///< its node, when it has taken that out of the tree itself
+bool gaps = false;                              ///< some runs have ended
+std::vector<Node*> pausedThemselves;            ///< nodes that finish the step nevertheless
+
+}
+
+std::vector<Actions::Run> Actions::runs;
+
+void Actions::step()
+{
+    const size_t count = runs.size();
+    for (current = 0; current < count; ++current) {
+        Node* node = runs[current].node;
+        if (!node || !node->onStage_)
+            continue;
+        if (node->paused_ && std::find(pausedThemselves.begin(), pausedThemselves.end(), node) == pausedThemselves.end())
+            continue;
+        double seconds = 1.0 / Stage::stepsPerSecond;
+        if (runs[current].action->advance(*node, seconds) && runs[current].node)
+            end(runs[current]);
+        removed = nullptr;
+    }
+    current = none;
+    pausedThemselves.clear();
+    if (gaps)
+        std::erase_if(runs, [](const Run& run) { return !run.node; });
+    gaps = false;
+}
+
+Action* Actions::run(Node& node, Action* action, int tag)
+{
+    action = action->own();
+    if (tag != Node::noTag)
+        action->setTag(tag);
+    action->start();
+    runs.push_back({action, &node});
+    ++node.actions_;
+    return action;
+}
+
+Action* Actions::find(const Node& node, int tag)
+{
+    if (node.actions_ && tag != Node::noTag)
+        for (const Run& run : runs)
+            if (run.node == &node && run.action->tag() == tag)
+                return run.action;
+    return nullptr;
+}
+
+void Actions::stop(Node& node, Action* action)
+{
+    for (Run& run : runs)
+        if (run.node == &node && run.action == action)
+            return end(run);
+}
+
+void Actions::stopAll(Node& node)
+{
+    if (&node == removed)
+        removed = nullptr;
+    for (size_t i = 0; node.actions_ && i < runs.size(); ++i)
+        if (runs[i].node == &node)
+            end(runs[i]);
+}
+
+void Actions::end(Run& run)
+{
+    --run.node->actions_;
+    run.node = nullptr;
+    run.action->letGo();
+    run.action = nullptr;
+    gaps = true;
+}
+
+void Actions::nodePaused(Node& node)
+{
+    if (current != none && runs[current].node == &node)
+        pausedThemselves.push_back(&node);
+}
+
+void Actions::clear()
+{
+    for (Run& run : runs)
+        if (run.node)
+            end(run);
+}
+
+bool Actions::isStopped()
+{
+    return !runs[current].node && !removed;
+}
+
+void Actions::removeNode(Node& node)
+{
+    node.removeFromParent();
+    if (!runs[current].node)
+        removed = &node;
+}
+
+Action* Node::run(Action* action, int tag)
+{
+    return Actions::run(*this, action, tag);
+}
+
+Action* Node::action(int tag) const
+{
+    return Actions::find(*this, tag);
+}
+
+int Node::runningActions() const
+{
+    return actions_;
+}
+
+void Node::stopAction(int tag)
+{
+    if (Action* found = action(tag))
+        stopAction(found);
+}
+
+void Node::stopAction(Action* action)
+{
+    Actions::stop(*this, action);
+}
+
+void Node::stopActions(int tag)
+{
+    while (Action* found = action(tag))
+        stopAction(found);
+}
+
+void Node::stopActions()
+{
+    Actions::stopAll(*this);
+}
+
+}
