@@ -7,10 +7,16 @@ namespace engine {
 
 namespace {
 
-/// Objects that nobody kept when they were last looked at.
-std::vector<Object*> looseObjects;
 int objectCount = 0;
 bool sweeping = false;
+
+/// Objects that nobody kept when they were last looked at. The list is never destroyed: when the program
+/// ends, the last holders still let go of theirs.
+std::vector<Object*>& looseObjects()
+{
+    static auto& objects = *new std::vector<Object*>;
+    return objects;
+}
 
 }
 
@@ -35,7 +41,7 @@ void Object::letGo()
     if (loose)
         return;
     loose = true;
-    looseObjects.push_back(this);
+    looseObjects().push_back(this);
 }
 
 void sweepObjects()
@@ -43,14 +49,15 @@ void sweepObjects()
     if (sweeping)
         return;
     sweeping = true;
+    std::vector<Object*>& objects = looseObjects();
     // Deleting an object lets go of others: the list grows while it is walked.
-    for (std::size_t i = 0; i < looseObjects.size(); ++i) {
-        Object* object = looseObjects[i];
+    for (std::size_t i = 0; i < objects.size(); ++i) {
+        Object* object = objects[i];
         object->loose = false;
         if (object->keepers == 0)
             delete object;
     }
-    looseObjects.clear();
+    objects.clear();
     sweeping = false;
 }
 
