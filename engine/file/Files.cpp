@@ -5,7 +5,7 @@
 #include <algorithm>
 #include <filesystem>
 #include <fstream>
-#include <iterator>
+#include <sstream>
 
 namespace engine {
 
@@ -30,40 +30,33 @@ const std::vector<std::string>& Files::searchFolders() const
 
 void Files::setSearchFolders(const std::vector<std::string>& newFolders)
 {
-    if (folders == newFolders)
-        return;
     folders = newFolders;
-    found.clear();
 }
 
-void Files::searchFirst(const std::string& folder)
+void Files::searchFirst(std::string folder)
 {
-    if (!folders.empty() && folders.front() == folder)
-        return;
-    std::vector<std::string> reordered{folder};
-    std::copy_if(folders.begin(), folders.end(), std::back_inserter(reordered), [&](const auto& other) { return other != folder; });
-    setSearchFolders(reordered);
+    std::erase(folders, folder);
+    folders.insert(folders.begin(), std::move(folder));
 }
 
-std::string Files::find(const std::string& name)
+std::string Files::find(const std::string& name) const
 {
-    if (const auto known = found.find(name); known != found.end())
-        return known->second;
     if (!staysInside(name))
         return {};
     for (const std::string& folder : folders) {
         const fs::path path = fs::path(folder) / name;
         std::error_code error;
         if (fs::is_regular_file(path, error))
-            return found[name] = path.string();
+            return path.string();
     }
     return {};
 }
 
-std::string Files::read(const std::string& name)
+std::string Files::read(const std::string& name) const
 {
-    std::ifstream file(find(name), std::ios::binary);
-    return {std::istreambuf_iterator<char>(file), {}};
+    std::ostringstream content;
+    content << std::ifstream(find(name), std::ios::binary).rdbuf();
+    return std::move(content).str();
 }
 
 const std::set<std::string>& Files::missing() const

@@ -2,7 +2,6 @@
 
 #include <set>
 #include <string>
-#include <unordered_map>
 #include <vector>
 
 namespace engine {
@@ -14,11 +13,11 @@ public:
     const std::vector<std::string>& searchFolders() const;
     void setSearchFolders(const std::vector<std::string>& folders);
     /// Puts a folder at the front; it stands in the list once, however often it is asked for.
-    void searchFirst(const std::string& folder);
+    void searchFirst(std::string folder);
 
-    std::string find(const std::string& name);  ///< the full path, or empty
-    bool exists(const std::string& name) { return !find(name).empty(); }
-    std::string read(const std::string& name);  ///< the content, or empty
+    std::string find(const std::string& name) const;    ///< the full path, or empty
+    bool exists(const std::string& name) const { return !find(name).empty(); }
+    std::string read(const std::string& name) const;    ///< the content, or empty
 
     /// Names that were asked for and found neither as file nor as frame.
     const std::set<std::string>& missing() const;
@@ -27,7 +26,6 @@ public:
 
 private:
     std::vector<std::string> folders;
-    std::unordered_map<std::string, std::string> found;     ///< full paths by name, as long as the folders stay
     std::set<std::string> notFound;
 };
 
