@@ -4,6 +4,10 @@ namespace engine {
 
 Rect Transform::apply(const Rect& rect) const
 {
+    // Nothing turned: the size stays exact wherever the rectangle goes.
+    if (b == 0 && c == 0)
+        return {std::min(a * rect.minX(), a * rect.maxX()) + tx, std::min(d * rect.minY(), d * rect.maxY()) + ty,
+                std::abs(a * rect.width), std::abs(d * rect.height)};
     const Vec2 corners[] = {apply(rect.origin()), apply(Vec2{rect.maxX(), rect.minY()}),
                             apply(Vec2{rect.minX(), rect.maxY()}), apply(Vec2{rect.maxX(), rect.maxY()})};
     Vec2 low = corners[0];

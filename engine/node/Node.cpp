@@ -11,7 +11,7 @@ namespace engine {
 
 Node::~Node()
 {
-    endWork();
+    endOwnWork();
     if (listeners_)
         input().removeAll(this);
     if (observed_)
@@ -71,26 +71,21 @@ Rect Node::boundingBox() const
 
 Transform Node::toParent() const
 {
-    const Vec2 pivot{pivot_.x * extent_.width, pivot_.y * extent_.height};
-    Transform result;
-    if (slant_ == Vec2{}) {
-        result.a = stretch_.x;
-        result.d = stretch_.y;
-    } else {
-        result.a = stretch_.x;
+    Transform result{stretch_.x, 0, 0, stretch_.y, 0, 0};
+    if (slant_ != Vec2{}) {
         result.b = stretch_.x * std::tan(toRadians(slant_.y));
         result.c = stretch_.y * std::tan(toRadians(slant_.x));
-        result.d = stretch_.y;
     }
     if (degrees_ != 0) {
         const float sine = std::sin(toRadians(-degrees_));
         const float cosine = std::cos(toRadians(-degrees_));
         result = result.then({cosine, sine, -sine, cosine, 0, 0});
     }
-    const Vec2 stand = byCorner_ ? place_ + pivot : place_;
-    const Vec2 moved = result.apply(pivot);
-    result.tx = stand.x - moved.x;
-    result.ty = stand.y - moved.y;
+    const Vec2 pivot{pivot_.x * extent_.width, pivot_.y * extent_.height};
+    // The difference comes first: what is placed by its corner then stands exactly on its position.
+    const Vec2 corner = place_ + ((byCorner_ ? pivot : Vec2{}) - result.apply(pivot));
+    result.tx = corner.x;
+    result.ty = corner.y;
     return result;
 }
 
@@ -108,16 +103,46 @@ void Node::add(Node* child, int z)
 {
     if (!child || child == this)
         return;
-    static int arrivals = 0;
     child->keep();
     child->leaveParent();
+    if (child->above_) {
+        // A hook has put it elsewhere meanwhile.
+        child->release();
+        return;
+    }
+    static int arrivals = 0;
     child->above_ = this;
     child->depth_ = z;
     child->arrival_ = ++arrivals;
-    unsorted_ = unsorted_ || (!below_.empty() && below_.back()->depth_ > z);
-    below_.push_back(child);
+    insert(child);
     if (onStage_)
         child->enterStage();
+}
+
+void Node::insert(Node* child)
+{
+    below_.insert(std::upper_bound(below_.begin(), below_.end(), child, isBehind), child);
+}
+
+bool Node::isBehind(const Node* one, const Node* sibling)
+{
+    return one->depth_ != sibling->depth_ ? one->depth_ < sibling->depth_ : one->arrival_ < sibling->arrival_;
+}
+
+bool Node::isDrawnBefore(const Node& other) const
+{
+    const auto path = [](const Node* node) {
+        std::vector<const Node*> nodes;
+        for (; node; node = node->above_)
+            nodes.insert(nodes.begin(), node);
+        return nodes;
+    };
+    const auto here = path(this);
+    const auto there = path(&other);
+    const auto [mine, its] = std::mismatch(here.begin(), here.end(), there.begin(), there.end());
+    if (its == there.end())
+        return mine != here.end() && (*mine)->depth_ < 0;
+    return mine == here.end() ? (*its)->depth_ >= 0 : isBehind(*mine, *its);
 }
 
 void Node::removeFromParent()
@@ -125,17 +150,17 @@ void Node::removeFromParent()
     if (!above_)
         return;
     leaveParent();
-    endWork();
+    if (!above_)
+        endWork();
 }
 
 void Node::leaveParent()
 {
-    if (!above_)
-        return;
+    const int stay = arrival_;
     if (onStage_)
         leaveStage();
-    // The hooks above may have taken it out already.
-    if (!above_)
+    // The hooks may have taken it out already, or put it elsewhere.
+    if (!above_ || arrival_ != stay)
         return;
     std::erase(above_->below_, this);
     above_ = nullptr;
@@ -144,12 +169,17 @@ void Node::leaveParent()
 
 void Node::endWork()
 {
+    endOwnWork();
+    for (Node* child : below_)
+        child->endWork();
+}
+
+void Node::endOwnWork()
+{
     if (actions_)
         Actions::stopAll(*this);
     if (timers_)
         Timers::cancelAll(*this);
-    for (Node* child : below_)
-        child->endWork();
 }
 
 void Node::removeChild(int tag)
@@ -167,13 +197,11 @@ void Node::removeChildren()
 
 std::vector<Node*> Node::children() const
 {
-    sortChildren();
     return below_;
 }
 
 Node* Node::child(int tag) const
 {
-    sortChildren();
     for (Node* child : below_)
         if (child->tag_ == tag)
             return child;
@@ -182,7 +210,6 @@ Node* Node::child(int tag) const
 
 Node* Node::child(const std::string& name) const
 {
-    sortChildren();
     for (Node* child : below_)
         if (child->name_ == name)
             return child;
@@ -193,19 +220,11 @@ void Node::setZ(int z)
 {
     if (depth_ == z)
         return;
+    if (above_)
+        std::erase(above_->below_, this);
     depth_ = z;
     if (above_)
-        above_->unsorted_ = true;
-}
-
-void Node::sortChildren() const
-{
-    if (!unsorted_)
-        return;
-    unsorted_ = false;
-    std::sort(below_.begin(), below_.end(), [](const Node* one, const Node* other) {
-        return one->depth_ != other->depth_ ? one->depth_ < other->depth_ : one->arrival_ < other->arrival_;
-    });
+        above_->insert(this);
 }
 
 // Timers
@@ -265,21 +284,25 @@ void Node::resumeAll()
 void Node::enterStage()
 {
     onStage_ = true;
-    resumeAll();
+    paused_ = false;
+    // Any hook may take this node off again, or even put it back.
     for (Node* child : children())
-        if (child->above_ == this && !child->onStage_)
+        if (onStage_ && child->above_ == this && !child->onStage_)
             child->enterStage();
-    if (onStage_)
-        onEnter();
+    if (!onStage_ || entered_)
+        return;
+    entered_ = true;
+    onEnter();
 }
 
 void Node::leaveStage()
 {
-    onExit();
-    for (Node* child : children())
-        if (child->above_ == this && child->onStage_)
-            child->leaveStage();
     onStage_ = false;
+    if (std::exchange(entered_, false))
+        onExit();
+    for (Node* child : children())
+        if (!onStage_ && child->above_ == this && child->onStage_)
+            child->leaveStage();
 }
 
 // Drawing
@@ -295,7 +318,6 @@ void Node::visit(Renderer& renderer, const Transform& parentToWorld)
         own = Transform{narrowed, 0, 0, 1, pivotX - narrowed * pivotX, 0}.then(own);
     }
     const Transform world = own.then(parentToWorld);
-    sortChildren();
     size_t next = 0;
     for (; next < below_.size() && below_[next]->depth_ < 0; ++next)
         below_[next]->visit(renderer, world);

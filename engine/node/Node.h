@@ -129,7 +129,7 @@ protected:
     virtual void update(float seconds) { (void)seconds; }
     /// When the node has come onto the stage, its children before it; everything below it runs, nothing is paused.
     virtual void onEnter() {}
-    /// When the node is about to leave the stage, before its children.
+    /// When the node leaves the stage, before its children; once for each onEnter.
     virtual void onExit() {}
     /// Draws the own picture. `world` leads from the own space to the window.
     virtual void draw(Renderer& renderer, const Transform& world) { (void)renderer; (void)world; }
@@ -150,9 +150,12 @@ private:
     bool hasTimer(Operation operation) const;
     void enterStage();
     void leaveStage();
+    void insert(Node* child);
+    static bool isBehind(const Node* one, const Node* sibling);
+    bool isDrawnBefore(const Node& other) const;    ///< in the same tree
     void leaveParent();
     void endWork();
-    void sortChildren() const;
+    void endOwnWork();
 
     friend class Actions;
     friend class Input;
@@ -167,6 +170,7 @@ private:
     // What moves in every step stands first.
     Vec2 place_;
     bool onStage_ = false;
+    bool entered_ = false;                      ///< between onEnter and onExit
     bool paused_ = false;
     bool shown_ = true;
     bool byCorner_ = false;
@@ -186,8 +190,7 @@ private:
     int observed_ = 0;                          ///< notifications it listens to
 
     Node* above_ = nullptr;
-    mutable std::vector<Node*> below_;
-    mutable bool unsorted_ = false;
+    std::vector<Node*> below_;                  ///< in the order in which they draw
     int depth_ = 0;
     int arrival_ = 0;                           ///< orders children of equal z
     int tag_ = noTag;
