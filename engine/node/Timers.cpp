@@ -8,24 +8,31 @@ namespace engine {
 
 namespace {
 
-constexpr double stepSeconds = 1.0 / Stage::stepsPerSecond;
-/// A time is over when less than this is missing.
-constexpr double tolerance = stepSeconds / 1000;
+/// A time is over when less than this share of a step is missing.
+constexpr double tolerance = 0.001;
 
+/// All times are in steps.
 struct Timer {
     Node* node;                                 ///< null once it is cancelled
     Timers::Operation operation;                ///< null for the node's update
-    double interval;
-    double due;                                 ///< the elapsed time at which the next call comes
-    double elapsed = 0;
+    double interval;                            ///< 0 for every step
+    double due;                                 ///< from the last call to the next one, or from the start to the first
     int callsLeft;                              ///< negative for no end
-    bool called = false;
-    bool held;                                  ///< begins with the next step
+    double elapsed = 0;
 };
 
 /// A deque: entries stay where they are while callbacks add more.
 std::deque<Timer> timers;
-bool holding = false;
+/// The first of them, those that the running step moves.
+size_t ready = 0;
+
+double inSteps(float seconds)
+{
+    const double steps = std::max(0.0, static_cast<double>(seconds) * Stage::stepsPerSecond);
+    // 0.1f is a hair more than a tenth; whole steps have no such remainder to add up.
+    const double whole = std::round(steps);
+    return std::abs(steps - whole) < tolerance ? whole : steps;
+}
 
 Timer* find(const Node& node, Timers::Operation operation)
 {
@@ -39,16 +46,19 @@ Timer* find(const Node& node, Timers::Operation operation)
 
 void Timers::set(Node& node, float seconds, int repeats, float firstDelay, Operation operation)
 {
-    if (Timer* pending = find(node, operation)) {
-        pending->interval = seconds;
-        if (!pending->called)
-            pending->due = firstDelay;
-        else
-            pending->due = seconds;
+    Timer* pending = node.timers_ ? find(node, operation) : nullptr;
+    if (!pending) {
+        ++node.timers_;
+        timers.push_back({&node, operation, inSteps(seconds), inSteps(firstDelay), repeats < 0 ? -1 : repeats + 1});
         return;
     }
-    ++node.timers_;
-    timers.push_back({&node, operation, seconds, firstDelay, 0, repeats < 0 ? -1 : repeats + 1, false, holding});
+    // A first delay of its own stays.
+    if (pending->due == pending->interval)
+        pending->due = inSteps(seconds);
+    pending->interval = inSteps(seconds);
+    // One that is overdue by its new interval is called once, in the next step.
+    if (pending->elapsed > pending->due)
+        pending->elapsed = pending->due - 1;
 }
 
 void Timers::cancel(Node& node, Operation operation)
@@ -67,8 +77,7 @@ bool Timers::has(const Node& node, Operation operation)
 
 void Timers::startUpdate(Node& node)
 {
-    if (!has(node, nullptr))
-        set(node, 0, -1, 0, nullptr);
+    set(node, 0, -1, 0, nullptr);
 }
 
 void Timers::stopUpdate(Node& node)
@@ -88,39 +97,35 @@ void Timers::cancelAll(Node& node)
 
 void Timers::holdNew()
 {
-    holding = true;
+    ready = timers.size();
 }
 
 void Timers::step()
 {
-    const size_t count = timers.size();
-    for (size_t i = 0; i < count; ++i) {
+    for (size_t i = 0; i < ready; ++i) {
         Timer& timer = timers[i];
         Node* node = timer.node;
-        if (!node || timer.held || !node->onStage_ || node->paused_)
+        const auto works = [&] { return timer.node && node->onStage_ && !node->paused_; };
+        if (!works())
             continue;
         if (!timer.operation) {
             node->update(Stage::stepTime);
             continue;
         }
-        timer.elapsed += stepSeconds;
-        // A short interval may be over several times in one step; an interval of 0 once.
-        while (timer.node && !node->paused_ && node->onStage_ && timer.elapsed + tolerance >= timer.due) {
+        // A short interval may be over several times in one step; an interval of 0 is so once.
+        ++timer.elapsed;
+        while (works() && timer.elapsed + tolerance >= timer.due) {
             timer.elapsed = timer.interval > 0 ? timer.elapsed - timer.due : 0;
             timer.due = timer.interval;
-            timer.called = true;
             const Operation operation = timer.operation;
             if (timer.callsLeft > 0 && --timer.callsLeft == 0)
                 cancel(*node, operation);
             (node->*operation)();
-            if (timer.interval <= 0)
+            if (timer.interval == 0)
                 break;
         }
     }
     std::erase_if(timers, [](const Timer& timer) { return !timer.node; });
-    for (Timer& timer : timers)
-        timer.held = false;
-    holding = false;
 }
 
 void Timers::clear()
