@@ -46,20 +46,18 @@ void Stage::show(Scene* scene)
 void Stage::changeScene()
 {
     changing = true;
-    // A hook may ask for yet another scene.
-    while (requested) {
-        const Kept<Scene> next = std::move(requested);
-        if (next == running)
-            continue;
+    // The hooks may ask for yet another scene.
+    while (requested && requested != running) {
         if (running) {
             running->leaveStage();
             running->endWork();
         }
-        running = next;
+        running = std::exchange(requested, nullptr);
         running->enterStage();
     }
+    requested = nullptr;
     changing = false;
-    sceneChanged = true;
+    startsAfresh = true;
 }
 
 void Stage::halt()
@@ -70,7 +68,7 @@ void Stage::halt()
 void Stage::proceed()
 {
     halted = false;
-    owed = 0;
+    startsAfresh = true;
 }
 
 bool Stage::isHalted() const
@@ -92,15 +90,10 @@ void Stage::hand(std::function<void()> work)
         later(std::move(work));
 }
 
-void Stage::runWaitingWork()
+std::vector<std::function<void()>> Stage::takeWaitingWork()
 {
-    std::vector<std::function<void()>> due;
-    {
-        const std::lock_guard lock(waitingLock);
-        due.swap(waiting);
-    }
-    for (const auto& work : due)
-        work();
+    const std::lock_guard lock(waitingLock);
+    return std::exchange(waiting, {});
 }
 
 void Stage::step()
@@ -110,7 +103,8 @@ void Stage::step()
     ++steps;
     passWallTime(steps * 1'000'000 / stepsPerSecond - (steps - 1) * 1'000'000 / stepsPerSecond);
 
-    runWaitingWork();
+    for (const auto& work : takeWaitingWork())
+        work();
     if (steps % 2 == 0)
         input().reportTilt();
     Timers::holdNew();
@@ -125,18 +119,17 @@ void Stage::step()
 
 void Stage::advance(double seconds)
 {
+    constexpr double step = 1.0 / stepsPerSecond;
+    constexpr int mostSteps = 5;
+    // A step that is all but due is taken: frames that come a little early or late still get one each.
+    constexpr double tolerance = step / 4;
     if (halted)
         return;
-    constexpr int mostSteps = 5;
-    owed = std::min(owed + seconds, static_cast<double>(mostSteps) / stepsPerSecond);
-    // The clock of the screen and ours differ a little; a step that is all but due is taken.
-    constexpr double tolerance = 0.0005;
-    while (owed + tolerance >= 1.0 / stepsPerSecond && !halted) {
-        owed -= 1.0 / stepsPerSecond;
-        sceneChanged = false;
-        step();
-        if (sceneChanged)
-            owed = 0;
+    owed = startsAfresh ? step : std::min(owed + seconds, mostSteps * step);
+    startsAfresh = false;
+    while (owed + tolerance >= step && !halted && !startsAfresh) {
+        owed -= step;
+        this->step();
     }
 }
 
@@ -150,23 +143,22 @@ void Stage::draw()
 
 void Stage::clear()
 {
-    requested = nullptr;
+    changing = true;    // a scene that a hook asks for now is not shown
     if (running) {
         running->leaveStage();
         running->endWork();
-        running = nullptr;
     }
+    running = nullptr;
     requested = nullptr;
-    {
-        const std::lock_guard lock(waitingLock);
-        waiting.clear();
-    }
+    changing = false;
+    takeWaitingWork();
     Actions::clear();
     Timers::clear();
     input().clear();
     notifications().clear();
     halted = false;
     owed = 0;
+    steps = 0;
     sweepObjects();
 }
 

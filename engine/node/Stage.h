@@ -4,6 +4,7 @@
 #include "engine/base/Object.h"
 #include "engine/node/Node.h"
 
+#include <atomic>
 #include <cstdint>
 #include <functional>
 #include <mutex>
@@ -11,7 +12,6 @@
 #include <vector>
 
 namespace engine {
-
 
 /// The running scene and the clock that drives it. Each step of 1/60 s does, in this order: what came from
 /// outside (`later`, touches, keys, acceleration), actions, timers and updates, a requested scene change,
@@ -49,7 +49,7 @@ public:
 
 private:
     void changeScene();
-    void runWaitingWork();
+    std::vector<std::function<void()>> takeWaitingWork();
 
     Size window{1334, 750};
     Kept<Scene> running;
@@ -57,10 +57,10 @@ private:
     bool stepping = false;
     bool changing = false;
     bool halted = false;
-    bool sceneChanged = false;
+    bool startsAfresh = false;                  ///< the time that went by until now is not caught up
     double owed = 0;                            ///< seconds that no step has used yet
     int64_t steps = 0;
-    std::thread::id thread = std::this_thread::get_id();
+    std::atomic<std::thread::id> thread = std::this_thread::get_id();
     std::mutex waitingLock;
     std::vector<std::function<void()>> waiting;
 };
