@@ -3,26 +3,7 @@
 #include "engine/node/Node.h"
 #include "engine/node/Stage.h"
 
-#include <unordered_map>
-
 namespace engine {
-
-namespace {
-
-/// Numbers the nodes that are listened for as they are drawn, the rearmost first.
-void collect(Node* node, const std::function<bool(Node*)>& isListenedFor, std::unordered_map<Node*, int>& places)
-{
-    const std::vector<Node*> children = node->children();
-    size_t next = 0;
-    for (; next < children.size() && children[next]->z() < 0; ++next)
-        collect(children[next], isListenedFor, places);
-    if (isListenedFor(node))
-        places.emplace(node, static_cast<int>(places.size()));
-    for (; next < children.size(); ++next)
-        collect(children[next], isListenedFor, places);
-}
-
-}
 
 void Input::add(Listener* listener, Node* node)
 {
@@ -40,7 +21,7 @@ void Input::enlist(Listener* listener, Node* node, int order)
     remove(listener);
     listener->node = node;
     listener->order = order;
-    listener->registered = true;
+    listener->registration = ++registrations;
     if (node)
         ++node->listeners_;
     listeners.emplace_back(listener);
@@ -48,15 +29,15 @@ void Input::enlist(Listener* listener, Node* node, int order)
 
 void Input::remove(Listener* listener)
 {
-    if (!listener || !listener->registered)
+    if (!listener || !listener->registration)
         return;
-    listener->registered = false;
     if (listener->node)
         --listener->node->listeners_;
     listener->node = nullptr;
+    listener->registration = 0;
     for (auto& [number, finger] : fingers)
-        std::erase_if(finger.claimers, [=](const auto& claimer) { return claimer.get() == listener; });
-    std::erase_if(listeners, [=](const auto& entry) { return entry.get() == listener; });
+        std::erase(finger.claimers, listener);
+    std::erase(listeners, listener);
 }
 
 void Input::removeAll(Node* node)
@@ -67,29 +48,35 @@ void Input::removeAll(Node* node)
             remove(listener);
 }
 
-bool Input::hears(const Listener& listener)
+bool Input::isInFront(const Listener& one, const Listener& other)
 {
-    if (!listener.registered || !listener.enabled)
-        return false;
-    return !listener.node || (listener.node->isOnStage() && !listener.node->isPaused());
+    if (one.node && other.node)
+        return other.node->isDrawnBefore(*one.node);
+    return one.node || (!other.node && one.order < other.order);
 }
 
 template <class T>
 Input::Receivers Input::receivers() const
 {
-    std::unordered_map<Node*, int> places;
-    if (stage().scene())
-        collect(stage().scene(), [](Node* node) { return node->listeners_ > 0; }, places);
     Receivers result;
     for (const auto& listener : listeners)
-        if (dynamic_cast<T*>(listener.get()) && listener->enabled && (!listener->node || places.contains(listener->node)))
+        if (listener->enabled && (!listener->node || listener->node->onStage_) && dynamic_cast<T*>(listener.get()))
             result.push_back(listener);
-    std::stable_sort(result.begin(), result.end(), [&](const auto& one, const auto& other) {
-        if (!one->node || !other->node)
-            return one->node ? true : !other->node && one->order < other->order;
-        return places[one->node] > places[other->node];
-    });
+    std::stable_sort(result.begin(), result.end(), [](const auto& one, const auto& other) { return isInFront(*one, *other); });
     return result;
+}
+
+template <class T, class Turn>
+void Input::deliver(const Receivers& receivers, const Turn& turn)
+{
+    const int newest = registrations;
+    for (const auto& receiver : receivers) {
+        const Node* node = receiver->node;
+        // One that was removed and added again waits for the next event, like any new one.
+        const bool isStillIn = receiver->registration != 0 && receiver->registration <= newest;
+        if (isStillIn && receiver->enabled && (!node || (node->onStage_ && !node->paused_)))
+            turn(static_cast<T&>(*receiver));
+    }
 }
 
 void Input::touchDown(int finger, Vec2 location)
@@ -106,13 +93,10 @@ void Input::touchMove(int finger, Vec2 location)
         Touch& touch = found->second.touch;
         touch.previous = touch.location;
         touch.location = location;
-        const Touch report = touch;
-        const Receivers claimers = found->second.claimers;
-        for (const auto& claimer : claimers) {
-            const auto* listener = static_cast<TouchListener*>(claimer.get());
-            if (hears(*listener) && listener->moved)
-                listener->moved(report);
-        }
+        deliver<TouchListener>(Receivers(found->second.claimers), [report = touch](const TouchListener& listener) {
+            if (listener.moved)
+                listener.moved(report);
+        });
     });
 }
 
@@ -132,19 +116,20 @@ void Input::touchCancel(int finger)
 
 void Input::beginTouch(int finger, Vec2 location)
 {
+    // A finger that is down already has been lost by the platform.
+    endTouch(finger, location, true);
     const Touch touch{finger, location, location, location};
     fingers[finger] = {touch, {}};
-    for (const auto& receiver : receivers<TouchListener>()) {
-        const auto* listener = static_cast<TouchListener*>(receiver.get());
-        if (!hears(*listener) || !listener->began || !listener->began(touch))
-            continue;
-        // Its own handler may have taken it out, or the finger may be gone.
-        const auto found = fingers.find(finger);
-        if (found != fingers.end() && listener->registered)
-            found->second.claimers.push_back(receiver);
-        if (listener->swallows)
+    bool swallowed = false;
+    deliver<TouchListener>(receivers<TouchListener>(), [&](TouchListener& listener) {
+        const int registration = listener.registration;
+        if (swallowed || !listener.began || !listener.began(touch))
             return;
-    }
+        swallowed = listener.swallows;
+        // Its own handler may have taken it out.
+        if (listener.registration == registration)
+            fingers[finger].claimers.emplace_back(&listener);
+    });
 }
 
 void Input::endTouch(int finger, Vec2 location, bool cancelled)
@@ -157,22 +142,19 @@ void Input::endTouch(int finger, Vec2 location, bool cancelled)
     touch.location = location;
     const Receivers claimers = std::move(found->second.claimers);
     fingers.erase(found);
-    for (const auto& claimer : claimers) {
-        const auto* listener = static_cast<TouchListener*>(claimer.get());
-        const auto& handler = cancelled ? listener->cancelled : listener->ended;
-        if (hears(*listener) && handler)
+    deliver<TouchListener>(claimers, [&](const TouchListener& listener) {
+        if (const auto& handler = cancelled ? listener.cancelled : listener.ended)
             handler(touch);
-    }
+    });
 }
 
 void Input::keyUp(Key key)
 {
     stage().later([=, this] {
-        for (const auto& receiver : receivers<KeyListener>()) {
-            const auto* listener = static_cast<KeyListener*>(receiver.get());
-            if (hears(*listener) && listener->released)
-                listener->released(key);
-        }
+        deliver<KeyListener>(receivers<KeyListener>(), [=](const KeyListener& listener) {
+            if (listener.released)
+                listener.released(key);
+        });
     });
 }
 
@@ -183,11 +165,10 @@ void Input::tilt(Vec2 reading)
 
 void Input::reportTilt()
 {
-    for (const auto& receiver : receivers<TiltListener>()) {
-        const auto* listener = static_cast<TiltListener*>(receiver.get());
-        if (hears(*listener) && listener->tilted)
-            listener->tilted(gravity);
-    }
+    deliver<TiltListener>(receivers<TiltListener>(), [this](const TiltListener& listener) {
+        if (listener.tilted)
+            listener.tilted(gravity);
+    });
 }
 
 void Input::clear()

@@ -33,7 +33,7 @@ private:
     Node* node = nullptr;
     int order = 0;
     bool enabled = true;
-    bool registered = false;
+    int registration = 0;                       ///< counts up with each one; 0 while it is not registered
 };
 
 /// Follows one finger at a time. `began` answers whether it claims the touch: only then the rest of it arrives.
@@ -88,9 +88,11 @@ private:
     using Receivers = std::vector<Kept<Listener>>;
 
     void enlist(Listener* listener, Node* node, int order);
-    /// All who hear what comes now, front-most first.
+    /// All who may hear what comes now, the front-most first.
     template <class T> Receivers receivers() const;
-    static bool hears(const Listener& listener);
+    /// Gives each receiver its turn, unless a handler before it has removed, disabled or paused it.
+    template <class T, class Turn> void deliver(const Receivers& receivers, const Turn& turn);
+    static bool isInFront(const Listener& one, const Listener& other);
     void beginTouch(int finger, Vec2 location);
     void endTouch(int finger, Vec2 location, bool cancelled);
 
@@ -100,6 +102,7 @@ private:
     };
     std::vector<Kept<Listener>> listeners;      ///< as registered
     std::map<int, Finger> fingers;
+    int registrations = 0;
     Vec2 gravity;
 };
 
