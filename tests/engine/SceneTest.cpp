@@ -64,6 +64,30 @@ TEST_F(SceneTest, AChangeComesAtTheEndOfTheStep)
     EXPECT_EQ(static_cast<Place*>(stage().scene())->updates, 1);
 }
 
+TEST_F(SceneTest, AStepHasItsOrder)
+{
+    Place* first = place("a");
+    stage().show(first);
+    TouchListener* listener = TouchListener::create();
+    listener->began = [this](const Touch&) { story += " touch"; return false; };
+    input().add(listener, first);
+    first->atUpdate = [=, this] { story += " update"; };
+    first->run(act::call([=, this] {
+        story += " action";
+        stage().show(place("b"));
+        // These begin with the next step, which this scene doesn't see.
+        Place* late = place("late");
+        late->atUpdate = [this] { story += " late"; };
+        first->add(late);
+        first->run(act::call([this] { story += " later"; }));
+    }));
+    input().touchDown(0, {});
+    const int before = liveObjects();
+    steps(1);
+    EXPECT_EQ(story, "+a touch action+late update-a-late+b");
+    EXPECT_LT(liveObjects(), before);
+}
+
 TEST_F(SceneTest, AHookMayAskForAnotherScene)
 {
     const struct {

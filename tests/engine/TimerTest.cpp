@@ -54,6 +54,8 @@ TEST_F(TimerTest, TimersCallInTheStepInWhichTheirTimeIsOver)
         {"twice a step", [](Clock* c) { c->every(1 / 120.0f, &Clock::tick); }, 2, {1, 1, 2, 2}},
         {"two repeats are three calls", [](Clock* c) { c->repeat(0.1f, 2, 0.1f, &Clock::tick); }, 60, {6, 12, 18}},
         {"after a delay of its own", [](Clock* c) { c->repeat(0.05f, 2, 0.5f, &Clock::tick); }, 60, {30, 33, 36}},
+        {"started by an action, from the next step on",
+         [](Clock* c) { c->run(act::call([=] { c->after(0.1f, &Clock::tick); c->every(0, &Clock::other); })); }, 3, {-2, -3}},
         {"cancelled", [](Clock* c) { c->every(0.1f, &Clock::tick); c->cancel(&Clock::tick); c->cancel(&Clock::tick); }, 20, {}},
         {"two operations, as scheduled",
          [](Clock* c) { c->every(0.1f, &Clock::other); c->every(0.1f, &Clock::tick); }, 12, {-6, 6, -12, 12}},
