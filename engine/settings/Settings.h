@@ -1,12 +1,18 @@
 #pragma once
 
+#include <memory>
 #include <string>
+#include <unordered_map>
+#include <unordered_set>
+
+struct sqlite3;
 
 namespace engine {
 
 /// Values that survive the process, by name. An absent one reads false, 0 or 0.0. Reading costs a look-up in memory.
 class Settings {
 public:
+    // A key holds one value, whichever type it was written as: 2.7 reads as 2 and true, true as 1 and 1.0.
     bool boolean(const std::string& key) const;
     int integer(const std::string& key) const;
     double real(const std::string& key) const;
@@ -19,6 +25,18 @@ public:
     /// Reads the file's last flushed state. A damaged file is set aside; without a usable one the values live in memory.
     void open(const std::string& path);
     void close();                               ///< without a flush, as if the process had been killed
+
+private:
+    struct Closer { void operator()(sqlite3* file) const; };
+    using File = std::unique_ptr<sqlite3, Closer>;
+
+    int read(const std::string& path);
+    int write();
+
+    std::unordered_map<std::string, double> values;     ///< a double holds every int exactly
+    std::unordered_set<std::string> unsaved;
+    File file;
+    bool failing = false;                       ///< the last flush failed
 };
 
 Settings& settings();

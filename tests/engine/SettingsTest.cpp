@@ -1,0 +1,142 @@
+#include "tests/engine/TemporaryFolder.h"
+
+#include <csignal>
+#include <fstream>
+#include <sys/wait.h>
+#include <unistd.h>
+
+using namespace engine;
+
+TEST(Settings, AValueReadsAsEveryType)
+{
+    struct { double written; bool boolean; int integer; } const cases[] = {
+        {0, false, 0}, {1, true, 1}, {-3, true, -3}, {2.7, true, 2}, {-0.5, true, 0},
+        {2147483647.0, true, 2147483647}, {1e12, true, 2147483647}, {-1e12, true, -2147483647 - 1},
+    };
+    Settings store;
+    for (const auto& value : cases) {
+        store.set("key", value.written);
+        EXPECT_EQ(store.boolean("key"), value.boolean) << value.written;
+        EXPECT_EQ(store.integer("key"), value.integer) << value.written;
+        EXPECT_EQ(store.real("key"), value.written);
+    }
+    EXPECT_FALSE(store.boolean("absent"));
+    EXPECT_EQ(store.integer("absent"), 0);
+    EXPECT_EQ(store.real("absent"), 0.0);
+}
+
+TEST(Settings, OnlyWhatWasFlushedIsThereAgain)
+{
+    const TemporaryFolder folder;
+    constexpr double now = 1766736000.123456;
+    Settings store;
+    store.open(folder / "settings");
+    store.set("LastLifeTime", now);
+    store.set("TotalCoinCount", -2147483647 - 1);
+    store.set("MusicOption", true);
+    store.flush();
+    store.set("MusicOption", false);
+    store.set("RemainingLives", 5);
+    store.close();
+    EXPECT_EQ(store.real("LastLifeTime"), 0.0);
+
+    store.open(folder / "settings");
+    EXPECT_EQ(store.real("LastLifeTime"), now);
+    EXPECT_EQ(store.integer("TotalCoinCount"), -2147483647 - 1);
+    EXPECT_TRUE(store.boolean("MusicOption"));
+    EXPECT_EQ(store.integer("RemainingLives"), 0);
+}
+
+TEST(Settings, AKilledProcessLeavesItsLastFlush)
+{
+    const TemporaryFolder folder;
+    int flushed = 0;
+    for (int round = 0; round < 8; ++round) {
+        int reports[2];
+        ASSERT_EQ(pipe(reports), 0);
+        const pid_t child = fork();
+        if (child == 0) {
+            Settings store;
+            store.open(folder / "settings");
+            for (int count = store.integer("first") + 1;; ++count) {
+                store.set("first", count);
+                store.set("second", count);
+                store.flush();
+                if (write(reports[1], &count, sizeof count) < 0)
+                    _exit(1);
+            }
+        }
+        close(reports[1]);
+        // Dies at a different point of its work each time.
+        for (int count = 0; count < 150 * round + 1; ++count)
+            ASSERT_EQ(read(reports[0], &flushed, sizeof flushed), ssize_t{sizeof flushed});
+        kill(child, SIGKILL);
+        waitpid(child, nullptr, 0);
+        while (read(reports[0], &flushed, sizeof flushed) > 0) {}
+        close(reports[0]);
+
+        Settings store;
+        store.open(folder / "settings");
+        EXPECT_GE(store.integer("first"), flushed);
+        EXPECT_LE(store.integer("first"), flushed + 1);
+        EXPECT_EQ(store.integer("first"), store.integer("second"));
+    }
+}
+
+TEST(Settings, ADamagedFileIsSetAsideAndANewOneBegins)
+{
+    const TemporaryFolder folder;
+    const std::string path = folder / "settings";
+    Settings store;
+    store.open(path);
+    for (int level = 0; level < 300; ++level)
+        store.set("LevelType" + std::to_string(level), level);
+    store.flush();
+    store.close();
+    std::ifstream file(path, std::ios::binary);
+    const std::string sound(std::istreambuf_iterator<char>(file), {});
+
+    const std::string damaged[] = {
+        "no settings at all",
+        sound.substr(0, sound.size() / 2),
+        std::string(sound).replace(4096, 2000, 2000, '\xff'),
+    };
+    for (const std::string& content : damaged) {
+        std::filesystem::remove(path + ".damaged");
+        std::ofstream(path, std::ios::binary) << content;
+        store.open(path);
+        EXPECT_EQ(store.integer("LevelType7"), 0);
+        EXPECT_EQ(std::filesystem::file_size(path + ".damaged"), content.size());
+        store.set("TotalCoinCount", 30);
+        store.flush();
+        store.open(path);
+        EXPECT_EQ(store.integer("TotalCoinCount"), 30);
+        store.close();
+    }
+}
+
+TEST(Settings, WithoutAUsablePlaceTheValuesLiveInMemory)
+{
+    const TemporaryFolder folder;
+    Settings store;
+    store.open(folder / "no such folder/settings");
+    store.set("TotalCoinCount", 30);
+    store.flush();
+    EXPECT_EQ(store.integer("TotalCoinCount"), 30);
+}
+
+TEST(Settings, ASecondGameLeavesTheFileToTheFirst)
+{
+    const TemporaryFolder folder;
+    Settings first, second;
+    first.open(folder / "settings");
+    first.set("TotalCoinCount", 30);
+    first.flush();
+    second.open(folder / "settings");
+    second.set("TotalCoinCount", 1);
+    second.flush();
+    second.close();
+    first.close();
+    first.open(folder / "settings");
+    EXPECT_EQ(first.integer("TotalCoinCount"), 30);
+}
