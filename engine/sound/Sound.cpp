@@ -1,0 +1,230 @@
+#include "engine/sound/Sound.h"
+
+#include "engine/base/Log.h"
+#include "engine/file/Files.h"
+
+#include <SDL.h>
+#include <SDL_mixer.h>
+
+#include <algorithm>
+#include <array>
+#include <cstring>
+#include <map>
+
+namespace engine {
+
+namespace {
+
+constexpr int rate = 44100;
+constexpr int bufferedFrames = 1024;
+constexpr int mostVoices = 32;
+constexpr int mostVoicesOfAnEffect = 4;
+
+/// The file's full path, or empty.
+std::string locate(const std::string& file)
+{
+    const std::string path = files().find(file);
+    if (path.empty() && !file.empty())
+        files().noteMissing(file);
+    return path;
+}
+
+struct FreeMusic { void operator()(Mix_Music* music) const { Mix_FreeMusic(music); } };
+struct FreeChunk { void operator()(Mix_Chunk* chunk) const { Mix_FreeChunk(chunk); } };
+using Chunk = std::unique_ptr<Mix_Chunk, FreeChunk>;
+
+/// Resamples an effect, so that it sounds higher and shorter, or lower and longer.
+void changePitch(Mix_Chunk& chunk, float pitch)
+{
+    const int playedAs = static_cast<int>(rate * std::clamp(pitch, 0.1f, 10.0f));
+    SDL_AudioCVT change;
+    if (SDL_BuildAudioCVT(&change, AUDIO_S16SYS, 2, playedAs, AUDIO_S16SYS, 2, rate) <= 0)
+        return;
+    change.len = static_cast<int>(chunk.alen);
+    change.buf = static_cast<uint8_t*>(SDL_malloc(static_cast<size_t>(change.len) * change.len_mult));
+    std::memcpy(change.buf, chunk.abuf, chunk.alen);
+    SDL_ConvertAudio(&change);
+    SDL_free(chunk.abuf);
+    chunk.abuf = change.buf;
+    chunk.alen = static_cast<uint32_t>(change.len_cvt) & ~3u;
+}
+
+}
+
+/// The part that is heard.
+class Sound::Device {
+public:
+    static std::unique_ptr<Device> open()
+    {
+        if (SDL_InitSubSystem(SDL_INIT_AUDIO) == 0) {
+            if (Mix_OpenAudioDevice(rate, AUDIO_S16SYS, 2, bufferedFrames, nullptr, 0) == 0)
+                return std::make_unique<Device>();
+            SDL_QuitSubSystem(SDL_INIT_AUDIO);
+        }
+        logError("No sound: %s", SDL_GetError());
+        return nullptr;
+    }
+    Device() { Mix_AllocateChannels(mostVoices); }
+    ~Device()
+    {
+        chunks.clear();
+        music.reset();
+        Mix_CloseAudio();
+        SDL_QuitSubSystem(SDL_INIT_AUDIO);
+    }
+
+    void playMusic(const std::string& path, bool loops)
+    {
+        music.reset(Mix_LoadMUS(path.c_str()));
+        if (!music || Mix_PlayMusic(music.get(), loops ? -1 : 1) != 0)
+            logError("Unplayable music: %s: %s", path.c_str(), Mix_GetError());
+    }
+    void stopMusic() { music.reset(); }
+
+    Mix_Chunk* chunk(const std::string& path, float pitch)
+    {
+        const auto [entry, isNew] = chunks.try_emplace({path, pitch});
+        if (!isNew)
+            return entry->second.get();
+        entry->second.reset(Mix_LoadWAV(path.c_str()));
+        if (!entry->second)
+            logError("Unplayable sound: %s: %s", path.c_str(), Mix_GetError());
+        else if (pitch != 1)
+            changePitch(*entry->second, pitch);
+        return entry->second.get();
+    }
+    void unload(const std::string& path)
+    {
+        std::erase_if(chunks, [&](const auto& entry) { return entry.first.first == path; });
+    }
+
+    void playEffect(int effect, Mix_Chunk* chunk, bool loops, float pan, float gain)
+    {
+        int free = -1;
+        int alike = 0;
+        for (int voice = 0; voice < mostVoices; ++voice) {
+            if (!Mix_Playing(voice))
+                free = voice;
+            else if (Mix_GetChunk(voice) == chunk)
+                ++alike;
+        }
+        if (!chunk || free < 0 || alike >= mostVoicesOfAnEffect)
+            return;
+        const auto loudness = [](float share) { return static_cast<uint8_t>(255 * std::clamp(share, 0.0f, 1.0f)); };
+        Mix_SetPanning(free, loudness(1 - pan), loudness(1 + pan));
+        Mix_Volume(free, static_cast<int>(MIX_MAX_VOLUME * std::clamp(gain, 0.0f, 1.0f)));
+        Mix_PlayChannel(free, chunk, loops ? -1 : 0);
+        effects[free] = effect;
+    }
+    void stopEffect(int effect)
+    {
+        for (int voice = 0; voice < mostVoices; ++voice)
+            if (effects[voice] == effect)
+                Mix_HaltChannel(voice);
+    }
+
+private:
+    std::unique_ptr<Mix_Music, FreeMusic> music;
+    std::map<std::pair<std::string, float>, Chunk> chunks;      ///< by path and pitch; null for unplayable ones
+    std::array<int, mostVoices> effects{};                      ///< what each voice played last
+};
+
+Sound::Sound() = default;
+Sound::~Sound() = default;
+
+void Sound::openDevice()
+{
+    device = Device::open();
+}
+
+void Sound::closeDevice()
+{
+    device.reset();
+}
+
+void Sound::playMusic(const std::string& file, bool loops)
+{
+    stopMusic();
+    track = file;
+    const std::string path = locate(file);
+    if (device && !path.empty())
+        device->playMusic(path, loops);
+}
+
+void Sound::stopMusic()
+{
+    track.clear();
+    if (device)
+        device->stopMusic();
+}
+
+void Sound::pauseMusic()
+{
+    if (device)
+        Mix_PauseMusic();
+}
+
+void Sound::resumeMusic()
+{
+    if (device)
+        Mix_ResumeMusic();
+}
+
+std::string Sound::music() const
+{
+    return track;
+}
+
+int Sound::playEffect(const std::string& file, bool loops, float pitch, float pan, float gain)
+{
+    // Outside tests nobody takes them.
+    constexpr size_t mostRecorded = 1000;
+    if (started.size() == mostRecorded)
+        started.pop_front();
+    started.push_back(file);
+
+    const std::string path = locate(file);
+    if (device && !path.empty())
+        device->playEffect(lastEffect + 1, device->chunk(path, pitch), loops, pan, gain);
+    return ++lastEffect;
+}
+
+void Sound::stopEffect(int effect)
+{
+    if (device)
+        device->stopEffect(effect);
+}
+
+void Sound::stopEffects()
+{
+    if (device)
+        Mix_HaltChannel(-1);
+}
+
+void Sound::preload(const std::string& file)
+{
+    const std::string path = locate(file);
+    if (device && !path.empty())
+        device->chunk(path, 1);
+}
+
+void Sound::unload(const std::string& file)
+{
+    if (device)
+        device->unload(files().find(file));
+}
+
+std::vector<std::string> Sound::takeEffects()
+{
+    const std::vector<std::string> taken(started.begin(), started.end());
+    started.clear();
+    return taken;
+}
+
+Sound& sound()
+{
+    static Sound instance;
+    return instance;
+}
+
+}

@@ -1,0 +1,182 @@
+#include "tests/engine/Media.h"
+#include "tests/engine/TemporaryFolder.h"
+
+#include <chrono>
+#include <cmath>
+#include <fstream>
+#include <thread>
+
+using namespace engine;
+
+namespace {
+
+/// One side of what a device has played.
+struct Heard {
+    double seconds = 0;                         ///< from the first to the last sample that is not silent
+    double hertz = 0;
+    double loudness = 0;                        ///< 1 at most
+};
+
+/// Listens to the device: its driver writes to a file, faster than one would hear it.
+class SoundTest : public testing::Test {
+protected:
+    static constexpr int bytesPerSecond = 44100 * 4;
+
+    SoundTest()
+    {
+        setenv("SDL_AUDIODRIVER", "disk", 1);
+        setenv("SDL_DISKAUDIOFILE", (folder / "heard").c_str(), 1);
+        setenv("SDL_DISKAUDIODELAY", "1", 1);
+        files().setSearchFolders({folder / ""});
+        files().forgetMissing();
+    }
+    ~SoundTest() override
+    {
+        files().setSearchFolders({});
+        files().forgetMissing();
+    }
+
+    /// What sounds in the two seconds after `play`, left and right.
+    std::array<Heard, 2> hear(const std::function<void(Sound&)>& play)
+    {
+        Sound sound;
+        sound.openDevice();
+        play(sound);
+        const std::string file = folder / "heard";
+        while (std::filesystem::file_size(file) < 2 * bytesPerSecond)
+            std::this_thread::sleep_for(std::chrono::milliseconds(1));
+        sound.closeDevice();
+
+        std::ifstream stream(file, std::ios::binary);
+        const std::string bytes(std::istreambuf_iterator<char>(stream), {});
+        return {listen(bytes, 0), listen(bytes, 1)};
+    }
+
+    TemporaryFolder folder;
+
+private:
+    static Heard listen(const std::string& bytes, int side)
+    {
+        Heard heard;
+        int first = -1, last = 0, waves = 0;
+        bool high = false;
+        for (int i = 0; i < static_cast<int>(bytes.size() / 4); ++i) {
+            const double sample = reinterpret_cast<const int16_t*>(bytes.data())[2 * i + side] / 32767.0;
+            if (std::abs(sample) < 0.01)
+                continue;
+            first = first < 0 ? i : first;
+            last = i;
+            waves += !high && sample > 0;
+            high = sample > 0;
+            heard.loudness = std::max(heard.loudness, sample);
+        }
+        heard.seconds = first < 0 ? 0 : (last - first) / 44100.0;
+        heard.hertz = waves / heard.seconds;
+        return heard;
+    }
+};
+
+}
+
+TEST_F(SoundTest, EffectsAreHeardAsAskedFor)
+{
+    for (const char* name : {"tone.wav", "tone.mp3", "tone.ogg"})
+        writeMedia(folder / name, 0.5, 500);
+    struct { const char* file; float pitch, pan, gain; double seconds, hertz, left, right; } const cases[] = {
+        {"tone.wav", 1, 0, 1, 0.5, 500, 0.5, 0.5},
+        {"tone.mp3", 1, 0, 1, 0.5, 500, 0.5, 0.5},
+        {"tone.ogg", 1, 0, 1, 0.5, 500, 0.5, 0.5},
+        {"tone.wav", 2, 0, 1, 0.25, 1000, 0.5, 0.5},
+        {"tone.wav", 0.5, 0, 1, 1, 250, 0.5, 0.5},
+        {"tone.wav", 1, -1, 1, 0.5, 500, 0.5, 0},
+        {"tone.wav", 1, 0.5, 1, 0.5, 500, 0.25, 0.5},
+        {"tone.wav", 1, 0, 0.5, 0.5, 500, 0.25, 0.25},
+    };
+    for (const auto& row : cases) {
+        SCOPED_TRACE(testing::Message() << row.file << " " << row.pitch << " " << row.pan << " " << row.gain);
+        const auto [left, right] = hear([&](Sound& sound) { sound.playEffect(row.file, false, row.pitch, row.pan, row.gain); });
+        EXPECT_NEAR(left.seconds, row.seconds, 0.06);
+        EXPECT_NEAR(left.hertz, row.hertz, row.hertz * 0.05);
+        EXPECT_NEAR(left.loudness, row.left, 0.03);
+        EXPECT_NEAR(right.loudness, row.right, 0.03);
+    }
+}
+
+TEST_F(SoundTest, MusicLoopsAndOnlyPausedMusicResumes)
+{
+    for (const char* name : {"tune.wav", "tune.mp3", "tune.ogg"})
+        writeMedia(folder / name, 0.3, 500);
+    struct { const char* what; std::function<void(Sound&)> play; double atLeast, atMost; } const cases[] = {
+        {"wav", [](Sound& sound) { sound.playMusic("tune.wav", true); }, 1, 9},
+        {"mp3", [](Sound& sound) { sound.playMusic("tune.mp3", true); }, 1, 9},
+        {"ogg", [](Sound& sound) { sound.playMusic("tune.ogg", true); }, 1, 9},
+        {"once", [](Sound& sound) { sound.playMusic("tune.wav", false); }, 0.2, 0.4},
+        {"paused", [](Sound& sound) { sound.playMusic("tune.wav", true); sound.pauseMusic(); }, 0, 0.5},
+        {"resumed", [](Sound& sound) { sound.playMusic("tune.wav", true); sound.pauseMusic(); sound.resumeMusic(); }, 1, 9},
+        {"stopped", [](Sound& sound) { sound.playMusic("tune.wav", true); sound.stopMusic(); sound.resumeMusic(); }, 0, 0.5},
+        {"paused before", [](Sound& sound) { sound.pauseMusic(); sound.playMusic("tune.wav", true); }, 1, 9},
+    };
+    for (const auto& row : cases) {
+        const double seconds = hear(row.play)[0].seconds;
+        EXPECT_GE(seconds, row.atLeast) << row.what;
+        EXPECT_LE(seconds, row.atMost) << row.what;
+    }
+}
+
+TEST_F(SoundTest, AnEffectStartedAllTheTimeLeavesRoomForOthers)
+{
+    writeMedia(folder / "hit.wav", 0.3, 500);
+    writeMedia(folder / "win.wav", 0.3, 500);
+    const auto [left, right] = hear([](Sound& sound) {
+        for (int i = 0; i < 100; ++i)
+            sound.playEffect("hit.wav", false, 1, -1, 0.2f);
+        sound.playEffect("win.wav", false, 1, 1);
+    });
+    EXPECT_LT(left.loudness, 0.5);
+    EXPECT_NEAR(right.loudness, 0.5, 0.03);
+}
+
+TEST_F(SoundTest, OneLoopingEffectStopsAndAnotherGoesOn)
+{
+    writeMedia(folder / "engine.wav", 0.2, 500);
+    const auto [left, right] = hear([](Sound& sound) {
+        const int first = sound.playEffect("engine.wav", true, 1, -1);
+        sound.playEffect("engine.wav", true, 1, 1);
+        sound.stopEffect(first);
+    });
+    EXPECT_LT(left.seconds, 0.5);
+    EXPECT_GT(right.seconds, 1);
+}
+
+TEST_F(SoundTest, TheRecordsAreTheSameWithoutADevice)
+{
+    writeMedia(folder / "tone.wav", 0.1, 500);
+    std::ofstream(folder / "noise.wav") << "not a sound, whatever its name says";
+    std::vector<std::string> records[2];
+    for (auto& record : records) {
+        Sound sound;
+        if (&record == records)
+            sound.openDevice();
+        const auto note = [&] { record.push_back(sound.music()); };
+        files().forgetMissing();
+        for (const char* file : {"tone.wav", "noise.wav", "absent.wav"}) {
+            sound.preload(file);
+            sound.playMusic(file, false);
+            note();
+            record.push_back(std::to_string(sound.playEffect(file)));
+            sound.unload(file);
+        }
+        sound.pauseMusic();
+        note();
+        sound.stopMusic();
+        note();
+        for (const std::string& effect : sound.takeEffects())
+            record.push_back(effect);
+        EXPECT_TRUE(sound.takeEffects().empty());
+        record.insert(record.end(), files().missing().begin(), files().missing().end());
+    }
+    EXPECT_EQ(records[0], records[1]);
+    const std::vector<std::string> expected{"tone.wav", "1", "noise.wav", "2", "absent.wav", "3", "absent.wav", "",
+                                            "tone.wav", "noise.wav", "absent.wav", "absent.wav"};
+    EXPECT_EQ(records[1], expected);
+}
