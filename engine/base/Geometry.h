@@ -67,6 +67,13 @@ struct Rect {
         const float bottom = std::min(minY(), other.minY());
         return {left, bottom, std::max(maxX(), other.maxX()) - left, std::max(maxY(), other.maxY()) - bottom};
     }
+    /// What lies in both; without width or height when they don't overlap.
+    Rect common(const Rect& other) const
+    {
+        const float left = std::max(minX(), other.minX());
+        const float bottom = std::max(minY(), other.minY());
+        return {left, bottom, std::max(0.0f, std::min(maxX(), other.maxX()) - left), std::max(0.0f, std::min(maxY(), other.maxY()) - bottom)};
+    }
     bool operator==(const Rect&) const = default;
 };
 
