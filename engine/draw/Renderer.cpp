@@ -58,14 +58,25 @@ void Renderer::triangles(const Look& look, const Vertex* vertices, int count)
     }
 }
 
-void Renderer::rectangle(const Node& node, const Transform& world, const Rect& rect, Blend blend)
+void Renderer::shape(const Node& node, const Transform& world, std::span<const Vec2> outline, const Look& look, const Transform& toTexture)
 {
+    begin(look, outline.size());
+    const size_t first = corners.size();
     const Color color = shownColor(node);
     const uint8_t opacity = shownOpacity(node);
-    Vertex vertices[4];
-    for (int i = 0; i < 4; ++i)
-        vertices[i] = {world.apply(Vec2{i & 1 ? rect.maxX() : rect.x, i & 2 ? rect.maxY() : rect.y}), 0, 0, color.red, color.green, color.blue, opacity};
-    quad({nullptr, nullptr, blend}, vertices);
+    for (const Vec2 corner : outline) {
+        const Vec2 texture = toTexture.apply(corner);
+        add({world.apply(corner), texture.x, texture.y, color.red, color.green, color.blue, opacity});
+    }
+    for (size_t last = first + 2; last < corners.size(); ++last)
+        for (const size_t corner : {first, last - 1, last})
+            order.push_back(static_cast<uint16_t>(corner));
+}
+
+void Renderer::rectangle(const Node& node, const Transform& world, const Rect& rect, const Look& look, const Transform& toTexture)
+{
+    const Vec2 outline[] = {rect.origin(), {rect.maxX(), rect.y}, {rect.maxX(), rect.maxY()}, {rect.x, rect.maxY()}};
+    shape(node, world, outline, look, toTexture);
 }
 
 void Renderer::command(const std::function<void()>& command)

@@ -3,6 +3,8 @@
 #include "engine/draw/Sprite.h"
 
 #include <functional>
+#include <span>
+#include <vector>
 
 namespace engine {
 
@@ -25,8 +27,10 @@ public:
     /// Corners in the order lower left, lower right, upper left, upper right.
     void quad(const Look& look, const Vertex corners[4]);
     void triangles(const Look& look, const Vertex* corners, int count);
-    /// An upright rectangle of a node's own space in the node's shown colour.
-    void rectangle(const Node& node, const Transform& world, const Rect& rect, Blend blend = Blend::normal);
+    /// A convex shape out of a node's own space, in the node's shown colour. `toTexture` leads from there to
+    /// shares of the texture.
+    void shape(const Node& node, const Transform& world, std::span<const Vec2> outline, const Look& look, const Transform& toTexture = {});
+    void rectangle(const Node& node, const Transform& world, const Rect& rect, const Look& look, const Transform& toTexture = {});
     /// Runs in its place between what was drawn before and after it.
     void command(const std::function<void()>& command);
     /// Shows of `content` only what lies where `mask` draws something. Both draw when they are called.

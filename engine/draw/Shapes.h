@@ -40,7 +40,8 @@ private:
     Kept<Node> mask;
 };
 
-/// Shows a share of a sprite: a bar that grows, or a dial that turns clockwise from the top.
+/// Shows a share of a sprite's picture, in its own colour and opacity: a bar that grows, or a dial that turns
+/// clockwise from the top.
 class ProgressMeter : public Node {
 public:
     enum class Kind { bar, dial };
@@ -60,13 +61,13 @@ public:
     Sprite* picture() const { return sprite; }
     void setPicture(Sprite* picture);
 
-    void setOpacity(uint8_t opacity) override;
-    void setColor(Color color) override;
-
 protected:
     void draw(Renderer& renderer, const Transform& world) override;
 
 private:
+    Rect bar(float fraction) const;
+    std::vector<Vec2> sector(float fraction, const Rect& area) const;
+
     Kept<Sprite> sprite;
     Kind shape = Kind::dial;
     Vec2 middle{0.5f, 0.5f};

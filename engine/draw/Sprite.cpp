@@ -6,17 +6,6 @@
 
 namespace engine {
 
-namespace {
-
-Rect common(const Rect& one, const Rect& other)
-{
-    const float left = std::max(one.x, other.x);
-    const float bottom = std::max(one.y, other.y);
-    return {left, bottom, std::max(0.0f, std::min(one.maxX(), other.maxX()) - left), std::max(0.0f, std::min(one.maxY(), other.maxY()) - bottom)};
-}
-
-}
-
 Sprite* Sprite::create(const std::string& file)
 {
     return create(SpriteFrame::load(file));
@@ -81,14 +70,16 @@ void Sprite::setShader(Shader* shader)
 
 Sprite::Patch Sprite::patch() const
 {
-    Patch patch{shownFrame->stored(), shownFrame->toTexture()};
     const Rect shown{{}, shownPart.size()};
+    if (!shownFrame)
+        return {nullptr, shown, {}};
+    Patch patch{shownFrame->texture(), shownFrame->stored(), shownFrame->toTexture()};
     if (shownPart != Rect{{}, shownFrame->size()}) {
         // The part counts from the top, the frame's points from the bottom.
         const Vec2 corner{shownPart.x, shownFrame->size().height - shownPart.maxY()};
         patch.toTexture = Transform{1, 0, 0, 1, corner.x, corner.y}.then(patch.toTexture);
         const bool isWholePicture = shownFrame->part().size() == shownFrame->texture()->size();
-        patch.area = isWholePicture ? shown : common({patch.area.origin() - corner, patch.area.size()}, shown);
+        patch.area = isWholePicture ? shown : shown.common({patch.area.origin() - corner, patch.area.size()});
     }
     if (mirroredX) {
         patch.area.x = shown.width - patch.area.maxX();
@@ -103,22 +94,9 @@ Sprite::Patch Sprite::patch() const
 
 void Sprite::draw(Renderer& renderer, const Transform& world)
 {
-    if (!shownFrame) {
-        if (shownPart.width > 0 && shownPart.height > 0)
-            renderer.rectangle(*this, world, {{}, shownPart.size()}, blending);
-        return;
-    }
     const Patch patch = this->patch();
-    const Rect& area = patch.area;
-    const Vec2 corners[] = {area.origin(), {area.maxX(), area.y}, {area.x, area.maxY()}, {area.maxX(), area.maxY()}};
-    const Color color = renderer.shownColor(*this);
-    const uint8_t opacity = renderer.shownOpacity(*this);
-    Vertex vertices[4];
-    for (int i = 0; i < 4; ++i) {
-        const Vec2 texture = patch.toTexture.apply(corners[i]);
-        vertices[i] = {world.apply(corners[i]), texture.x, texture.y, color.red, color.green, color.blue, opacity};
-    }
-    renderer.quad({shownFrame->texture(), program, blending}, vertices);
+    if (patch.area.width > 0 && patch.area.height > 0)
+        renderer.rectangle(*this, world, patch.area, {patch.texture, program, blending}, patch.toTexture);
 }
 
 bool SpriteBatch::init(const std::string& file)

@@ -51,8 +51,9 @@ protected:
 private:
     friend class ProgressMeter;
 
-    /// Where the picture has pixels, in the sprite's points, and the way from these to the texture's.
+    /// Where the picture has pixels, in the sprite's points, and the way from these to shares of the texture.
     struct Patch {
+        Texture* texture;                       ///< null for a plain rectangle
         Rect area;
         Transform toTexture;
     };
