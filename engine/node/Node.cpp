@@ -307,17 +307,20 @@ void Node::leaveStage()
 
 // Drawing
 
+Transform Node::shownPlace() const
+{
+    if (cardDegrees_ == 0)
+        return toParent();
+    const float narrowed = std::cos(toRadians(cardDegrees_));
+    const float pivotX = pivot_.x * extent_.width;
+    return Transform{narrowed, 0, 0, 1, pivotX - narrowed * pivotX, 0}.then(toParent());
+}
+
 void Node::visit(Renderer& renderer, const Transform& parentToWorld)
 {
     if (!shown_)
         return;
-    Transform own = toParent();
-    if (cardDegrees_ != 0) {
-        const float narrowed = std::cos(toRadians(cardDegrees_));
-        const float pivotX = pivot_.x * extent_.width;
-        own = Transform{narrowed, 0, 0, 1, pivotX - narrowed * pivotX, 0}.then(own);
-    }
-    const Transform world = own.then(parentToWorld);
+    const Transform world = shownPlace().then(parentToWorld);
     size_t next = 0;
     for (; next < below_.size() && below_[next]->depth_ < 0; ++next)
         below_[next]->visit(renderer, world);
@@ -346,7 +349,7 @@ bool ColorLayer::init(Color color, uint8_t opacity, Size size)
 
 void ColorLayer::draw(Renderer& renderer, const Transform& world)
 {
-    renderer.rectangle(*this, world, {{}, size()});
+    renderer.rectangle(*this, world, {{}, size()}, {});
 }
 
 }

@@ -156,6 +156,7 @@ private:
     void leaveParent();
     void endWork();
     void endOwnWork();
+    Transform shownPlace() const;               ///< `toParent` with the turn about the vertical axis
 
     friend class Actions;
     friend class Input;
