@@ -134,6 +134,12 @@ void Renderer::onto(const Canvas& next, const std::function<void()>& drawing)
     maskChange = maskBefore;
 }
 
+void Renderer::forgetSurface()
+{
+    standard = flat = nullptr;
+    plain = nullptr;
+}
+
 void Renderer::frame(const Rect& view, const std::function<void()>& drawing)
 {
     const Surface* surface = Surface::current();

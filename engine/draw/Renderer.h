@@ -50,6 +50,8 @@ public:
     /// Draws onto another canvas, then goes on with the one before.
     void onto(const Canvas& canvas, const std::function<void()>& drawing);
     void clear(ColorF color);
+    /// Lets go of what belongs to a surface; the next drawing makes it anew.
+    void forgetSurface();
     /// A whole picture of the stage.
     void frame(const Rect& view, const std::function<void()>& drawing);
 

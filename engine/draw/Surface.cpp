@@ -1,6 +1,7 @@
 #include "engine/draw/Surface.h"
 
 #include "engine/base/Log.h"
+#include "engine/draw/Renderer.h"
 
 #include <EGL/egl.h>
 #include <EGL/eglext.h>
@@ -69,6 +70,7 @@ Surface::~Surface()
     if (currentSurface == this)
         currentSurface = nullptr;
     ++generations;
+    renderer().forgetSurface();
 }
 
 std::unique_ptr<Surface> Surface::offscreen(int width, int height)
