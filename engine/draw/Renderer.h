@@ -39,6 +39,7 @@ public:
     Color shownColor(const Node& node) const;
     uint8_t shownOpacity(const Node& node) const;
     int drawCalls() const { return frameCalls; }    ///< of the last frame
+    const Rect& view() const { return canvas.view; }    ///< the part of the world that is being drawn
 
     /// What is drawn onto: the surface, or a texture's framebuffer, which has its top row first.
     struct Canvas {
