@@ -92,6 +92,12 @@ Texture* Texture::load(const std::string& file)
     return loaded()[path] = make<Texture>(path);
 }
 
+Texture* Texture::loadData(const std::string& data)
+{
+    const Picture picture = decode(data);
+    return picture ? create(picture->w, picture->h, static_cast<const uint8_t*>(picture->pixels)) : nullptr;
+}
+
 void Texture::forgetUnused()
 {
     std::erase_if(loaded(), [](const auto& entry) { return !entry.second || !entry.second->isShared(); });

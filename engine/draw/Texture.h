@@ -14,6 +14,8 @@ class Texture : public Object {
 public:
     /// A picture file, loaded once and shared; null when it is missing or damaged. Its content, not its name, says what it is.
     static Texture* load(const std::string& file);
+    /// From a picture file's content; null when it is damaged.
+    static Texture* loadData(const std::string& data);
     /// From rows of RGBA bytes, the top one first.
     static Texture* create(int width, int height, const uint8_t* rgba) { return make<Texture>(width, height, rgba); }
     /// Forgets the pictures that nobody uses.
