@@ -1,8 +1,10 @@
 #pragma once
 
-#include "engine/draw/Sprite.h"
+#include "engine/node/Node.h"
+#include "engine/text/Font.h"
 
 #include <string>
+#include <vector>
 
 namespace engine {
 
@@ -10,17 +12,21 @@ enum class Align { left, center, right };
 enum class VerticalAlign { top, center, bottom };
 
 /// A text in a TrueType font. Its size is right at once. Blanks stay; lines break at "\n" and at a given width.
+/// What doesn't fit its box shows all the same.
 class Label : public Node {
 public:
     /// A font that is missing or damaged is replaced by the game's own.
-    static Label* create(const std::string& text, const std::string& fontFile, float fontSize);
+    static Label* create(const std::string& text, const std::string& fontFile, float fontSize)
+    {
+        return make<Label>(text, fontFile, fontSize);
+    }
     bool init(const std::string& text, const std::string& fontFile, float fontSize);
 
     const std::string& text() const { return content; }
     void setText(const std::string& text);
     float fontSize() const { return height; }
     void setFontSize(float size);
-    /// The label's own box, in whole points; 0 leaves a side to the text.
+    /// The label's own box, in whole points; 0 leaves a side to the text. The text wraps at the box's width.
     void setBox(float width, float height);
     /// Wraps at this width; the box stays that of the text.
     void setMaxWidth(float width);
@@ -30,16 +36,21 @@ protected:
     void draw(Renderer& renderer, const Transform& world) override;
 
 private:
+    struct Letter { Font::Letter* picture; Vec2 pen; };
+    struct Line { size_t begin, end; int width; };
+
     void layOut();
+    std::vector<Line> breakLines(const std::u32string& characters);
 
     std::string content;
-    std::string font;
+    std::string fontFile;
     float height = 0;
     Size box;
     float maxWidth = 0;
     Align horizontal = Align::left;
     VerticalAlign vertical = VerticalAlign::top;
-    Kept<Texture> picture;
+    Kept<Font> font;
+    std::vector<Letter> letters;                ///< all that show, on their baselines
 };
 
 }
