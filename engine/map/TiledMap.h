@@ -1,10 +1,12 @@
 #pragma once
 
-#include "engine/draw/Sprite.h"
+#include "engine/node/Node.h"
 
 #include <map>
 #include <string>
 #include <vector>
+
+namespace pugi { class xml_node; }
 
 namespace engine {
 
@@ -21,6 +23,11 @@ struct MapObject {
     std::string text(const std::string& key) const; ///< a missing one is empty
 };
 
+struct MapGroup {
+    std::string name;
+    std::vector<MapObject> objects;             ///< in the order stored
+};
+
 /// A tiled map from a file, its layers drawn in their order. The node has the map's size.
 class TiledMap : public Node {
 public:
@@ -29,17 +36,24 @@ public:
 
     Size mapSize() const { return tiles; }      ///< in tiles
     Size tileSize() const { return tile; }
-    /// In the order stored; empty when there is no such group.
+    /// All groups, in the order stored.
+    const std::vector<MapGroup>& groups() const { return objectGroups; }
+    /// A group's objects; none when there is no such group.
     const std::vector<MapObject>& objects(const std::string& group) const;
-    /// A layer of tiles, or null. Its children are the tiles' sprites.
-    Node* layer(const std::string& name) const;
-    /// A tile's sprite by column and row, counted from the upper-left corner, or null.
-    Sprite* tileAt(const std::string& layer, int column, int row) const;
+    /// An object by its name; an empty one when it is missing.
+    const MapObject& object(const std::string& group, const std::string& name) const;
+    /// A layer of tiles, to show or hide, or null.
+    Node* layer(const std::string& name) const { return child(name); }
+    /// A tile's lower-left corner in the map's points, by column and row from the upper-left corner.
+    Vec2 tilePlace(int column, int row) const;
 
 private:
+    bool read(const pugi::xml_node& map, const std::string& file);
+    MapObject readObject(const pugi::xml_node& object) const;
+
     Size tiles;
     Size tile;
-    std::map<std::string, std::vector<MapObject>> groups;
+    std::vector<MapGroup> objectGroups;
 };
 
 }
