@@ -1,0 +1,6 @@
+#pragma once
+
+#include "Table.h"
+
+/// Draws the pictures whose name or table contains one of the words side by side, with their names and sizes.
+void saveOverview(const Tables& tables, const std::vector<std::string>& words, const std::string& file);
