@@ -132,6 +132,13 @@ void Painter::run(const Command& command, std::vector<std::string> words, Scope&
 {
     if (words.front() == "for")
         return repeat(command, words, scope);
+    if (words.front() == "if") {
+        if (words.size() < 3)
+            command.fail("if is: if VALUE COMMAND");
+        if (evaluate(words[1], scope) > 0)
+            run(command, {words.begin() + 2, words.end()}, scope);
+        return;
+    }
     // "red|green|blue" is one of them, by the number in the series.
     for (std::string& word : words) {
         const auto count = std::count(word.begin(), word.end(), '|') + 1;
