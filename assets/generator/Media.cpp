@@ -29,7 +29,6 @@ void check(int result, const std::string& file)
 
 Encoder newEncoder(const char* name)
 {
-    av_log_set_level(AV_LOG_ERROR);
     const AVCodec* codec = avcodec_find_encoder_by_name(name);
     if (!codec)
         throw std::runtime_error(std::string("FFmpeg has no encoder ") + name);

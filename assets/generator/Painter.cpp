@@ -279,10 +279,14 @@ void Painter::fill(const Paint& paint, Arguments& arguments)
 void Painter::stroke(const Paint& paint, double width, bool isOutlined, Arguments& arguments)
 {
     const bool isPlain = arguments.takeFlag("plain") || !isOutlined;
-    const double border = arguments.takeNumber("line", isPlain ? 0 : pen);
+    const double border = arguments.takeNumber("line", isPlain ? 0 : pen), dash = arguments.takeNumber("dash", 0);
     const auto edge = arguments.options.extract("edge");
     const Paint line = arguments.paint(edge ? edge.mapped() : outlineColor);
     arguments.finish();
+    if (dash > 0) {
+        cairo_set_dash(cairo, &dash, 1, 0);
+        cairo_set_line_cap(cairo, CAIRO_LINE_CAP_BUTT);
+    }
     if (border > 0) {
         line.apply(cairo, false);
         cairo_set_line_width(cairo, width);
@@ -291,6 +295,8 @@ void Painter::stroke(const Paint& paint, double width, bool isOutlined, Argument
     paint.apply(cairo, !isPlain, width / 2);
     cairo_set_line_width(cairo, std::max(width - 2 * border, 0.0));
     cairo_stroke(cairo);
+    cairo_set_dash(cairo, nullptr, 0, 0);
+    cairo_set_line_cap(cairo, CAIRO_LINE_CAP_ROUND);
 }
 
 void Painter::blur(double distance)
@@ -379,8 +385,11 @@ void Painter::use(Arguments& arguments)
     cairo_translate(cairo, x, y);
     cairo_rotate(cairo, degrees * radians);
     cairo_scale(cairo, isFlipped ? -scale : scale, scale * stretch);
-    if (picture)
+    if (picture) {
         cairo_translate(cairo, -picture->width / 2.0, -picture->height / 2.0);
+        cairo_rectangle(cairo, 0, 0, picture->width, picture->height);
+        cairo_clip(cairo);
+    }
     const bool isGrouped = tint || opacity < 100;
     if (isGrouped)
         cairo_push_group(cairo);

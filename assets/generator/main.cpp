@@ -1,6 +1,10 @@
 #include "Makers.h"
 #include "Overview.h"
 
+extern "C" {
+#include <libavutil/log.h>
+}
+
 #include <atomic>
 #include <cstdio>
 #include <filesystem>
@@ -54,6 +58,7 @@ void makePackage(const Tables& tables, const std::filesystem::path& source, cons
 /// make_assets SOURCE TARGET makes the package; make_assets SOURCE --show FILE WORD... only an overview of some pictures.
 int main(int count, char** arguments)
 {
+    av_log_set_level(AV_LOG_ERROR);
     const std::vector<std::string> words(arguments + 1, arguments + count);
     const bool isOverview = words.size() > 3 && words[1] == "--show";
     if (words.size() != 2 && !isOverview) {
