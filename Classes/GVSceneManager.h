@@ -1,0 +1,28 @@
+#pragma once
+
+#include "Game.h"
+
+#include <functional>
+#include <map>
+
+/// How every scene is made. What is missing here cannot be entered.
+struct SceneTable {
+    std::function<Scene*()> title;
+    std::function<Scene*()> map;
+    std::map<int, std::function<Scene*()>> levels;  ///< by level type
+};
+SceneTable& sceneTable();
+
+/// The one place that changes the scene. Where no new scene can be made, the old one stays.
+class GVSceneManager {
+public:
+    static void goToScene(Scene* scene);
+    static void goToMenuMap();                  ///< the title screen
+    static void goToMainMenu();                 ///< the level map
+    static void goToGameScene(int levelType);
+
+    // The story's videos. They can always be skipped, whatever the flag says.
+    static void playIntroVideo(bool skippable);
+    static void playRealizationVideo(bool skippable);
+    static void playBonusVideo(bool skippable);
+};
