@@ -7,6 +7,9 @@
 
 /// What the screens show and use of one level.
 struct GVLevelData {
+    static constexpr int levelCount = 44;
+    static const GVLevelData catalogue[levelCount];             ///< in the order in which they stand on the map
+
     using BoostersAvailable = std::array<GVBoosterType, 3>;     ///< what a screen offers, in display order
     using BoostersLocked = std::array<GVBoosterType, 8>;        ///< `BoosterNone` for an empty entry
     using TutorialImages = std::array<std::string, 10>;         ///< the empty ones hold "-1" and stand last
@@ -49,5 +52,5 @@ struct GVLevelData {
     const char* levelTipLine2 = "";                             ///< empty for most
     const char* levelName = "";
     const char* leaderBoardId = "";
-    std::array<Series, 2> tutorialImages{};
+    Series tutorialImages[2];
 };

@@ -51,10 +51,10 @@ public:
     static int getAutoOpenLevel() { return settings().integer("AutoOpenMapLevel"); }
     static void setAutoLevelOpen(int levelType, bool flag) { saveCountForKey(flag ? levelType : 0, "AutoOpenMapLevel"); }
     static int getRecentCollectedBrainsLevel() { return settings().integer("RecentBrainCollectionForLevel"); }
-    static void setRecentCollectedBrainsLevel(int levelType, bool flag);
+    static void setRecentCollectedBrainsLevel(int levelType, bool flag) { saveCountForKey(flag ? levelType : 0, "RecentBrainCollectionForLevel"); }
     /// Where the hero stands: the place in the order of levels, from 1.
     static int getMoxPositionOnMapLevel() { return settings().integer("MoxCurrentLevel"); }
-    static void setMoxPositionOnMapLevel(int position) { settings().set("MoxCurrentLevel", position); }
+    static void setMoxPositionOnMapLevel(int position) { saveCountForKey(position, "MoxCurrentLevel"); }
 
     // Clocks
     static double getLastLifeTime() { return settings().real("LastLifeTime"); }

@@ -30,5 +30,7 @@ public:
     double remainingSeconds = 0;
 
 private:
+    void startPeriod();
+
     int64_t periodStart = 0;                    ///< microseconds since the epoch
 };
