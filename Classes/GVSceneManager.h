@@ -2,17 +2,6 @@
 
 #include "Game.h"
 
-#include <functional>
-#include <map>
-
-/// How every scene is made. What is missing here cannot be entered.
-struct SceneTable {
-    std::function<Scene*()> title;
-    std::function<Scene*()> map;
-    std::map<int, std::function<Scene*()>> levels;  ///< by level type
-};
-SceneTable& sceneTable();
-
 /// The one place that changes the scene. Where no new scene can be made, the old one stays.
 class GVSceneManager {
 public:

@@ -1,0 +1,18 @@
+#pragma once
+
+#include "GVEventHandlerIAP.h"
+#include "Game.h"
+
+/// Starts the game, and carries it through the background.
+class AppDelegate : public Application {
+public:
+    bool launched() override;
+    void enteredBackground() override;
+    void enteredForeground() override;
+
+private:
+    GVEventHandlerIAP storeEvents;              ///< no store library calls it
+};
+
+/// The game's one application.
+AppDelegate& appDelegate();

@@ -1,0 +1,12 @@
+#include "SceneTable.h"
+
+SceneTable& sceneTable()
+{
+    static SceneTable table = {
+        .title = {},
+        .map = {},
+        .levels = {
+        },
+    };
+    return table;
+}
