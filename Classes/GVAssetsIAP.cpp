@@ -1,11 +1,11 @@
 #include "GVAssetsIAP.h"
 
 #include "GVIAPAllPackages.h"
+#include "OnlyOne.h"
 
 GVAssetsIAP* GVAssetsIAP::getInstance()
 {
-    static GVAssetsIAP instance;
-    return &instance;
+    return onlyOne<GVAssetsIAP>();
 }
 
 GVAssetsIAP::GVAssetsIAP()

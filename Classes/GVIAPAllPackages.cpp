@@ -1,6 +1,7 @@
 #include "GVIAPAllPackages.h"
 
 #include "GVSingleton.h"
+#include "OnlyOne.h"
 #include "StorePackage.h"
 
 namespace {
@@ -42,8 +43,7 @@ GVIAPAllPackages::Packages packagesThat(Test test)
 
 GVIAPAllPackages* GVIAPAllPackages::getInstance()
 {
-    static GVIAPAllPackages instance;
-    return &instance;
+    return onlyOne<GVIAPAllPackages>();
 }
 
 GVIAPAllPackages::Packages GVIAPAllPackages::allPackages() const

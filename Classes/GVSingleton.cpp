@@ -1,12 +1,12 @@
 #include "GVSingleton.h"
 
+#include "OnlyOne.h"
 
 #include <iterator>
 
 GVSingleton* GVSingleton::getInstance()
 {
-    static GVSingleton instance;
-    return &instance;
+    return onlyOne<GVSingleton>();
 }
 
 GVSingleton::GVSingleton()

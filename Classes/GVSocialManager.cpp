@@ -1,12 +1,12 @@
 #include "GVSocialManager.h"
 
 #include "Game.h"
+#include "OnlyOne.h"
 #include "SocialSharingAndroid.h"
 
 GVSocialManager* GVSocialManager::getInstance()
 {
-    static GVSocialManager instance;
-    return &instance;
+    return onlyOne<GVSocialManager>();
 }
 
 void GVSocialManager::FBButtonClicked(const std::string& message, int kind, const std::string& imageName, int extra)

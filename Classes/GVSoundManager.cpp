@@ -1,11 +1,11 @@
 #include "GVSoundManager.h"
 
 #include "GVStorage.h"
+#include "OnlyOne.h"
 
 GVSoundManager* GVSoundManager::getInstance()
 {
-    static GVSoundManager instance;
-    return &instance;
+    return onlyOne<GVSoundManager>();
 }
 
 void GVSoundManager::playBackground(const std::string& file)

@@ -4,6 +4,7 @@
 #include "GVStorage.h"
 #include "GooglePlayIAPBridge.h"
 #include "LifeManager.h"
+#include "OnlyOne.h"
 
 namespace {
 
@@ -29,8 +30,7 @@ void credit(const GVIAPPackage& package)
 
 GVStoreManager* GVStoreManager::getInstance()
 {
-    static GVStoreManager instance;
-    return &instance;
+    return onlyOne<GVStoreManager>();
 }
 
 void GVStoreManager::buyItem(const std::string&, int storeIndex)

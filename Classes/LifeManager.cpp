@@ -2,11 +2,11 @@
 
 #include "GVSingleton.h"
 #include "GVStorage.h"
+#include "OnlyOne.h"
 
 LifeManager* LifeManager::getInstance()
 {
-    static LifeManager instance;
-    return &instance;
+    return onlyOne<LifeManager>();
 }
 
 void LifeManager::initialSetup()

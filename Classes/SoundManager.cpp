@@ -1,11 +1,11 @@
 #include "SoundManager.h"
 
 #include "Game.h"
+#include "OnlyOne.h"
 
 SoundManager* SoundManager::sharedSoundManager()
 {
-    static SoundManager instance;
-    return &instance;
+    return onlyOne<SoundManager>();
 }
 
 bool SoundManager::init()
