@@ -42,6 +42,7 @@ public:
 
     // For the platform that owns the frame loop
     void step();
+    int64_t stepCount() const { return steps; } ///< the running one included
     void advance(double seconds);               ///< as many steps as the time calls for, five at most
     void draw();                                ///< onto the current surface (engine/draw/Surface.h)
     /// Ends everything: the scene, timers, actions, listeners, observers and waiting work.
