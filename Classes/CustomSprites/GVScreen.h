@@ -1,0 +1,72 @@
+#pragma once
+
+#include "CustomSprites/GVButton.h"
+#include "OnlyOne.h"
+
+/// The base of the screens that cover the window: a dimming layer, as a rule with a panel on it. It hears the back
+/// key only while nothing lies over it, takes one choice at a time, and forgets its observers when it leaves the stage.
+class GVScreen : public GVCustomSprite {
+public:
+    bool init() override;
+    bool isOverlay() const override { return true; }
+
+protected:
+    /// The window in black, this much of it.
+    void dimWindow(uint8_t opacity);
+    /// The popup picture stretched over `box`, and over it an unseen panel that holds the content.
+    void addPanel(const Rect& box);
+    Sprite* panel = nullptr;
+    Sprite* popupBackground = nullptr;
+
+    // Rows of text, each below the one before, in shares of the panel
+    float getLabelHeight() const { return 0.06f * panel->boundingBox().height; }
+    void addLabelBelowLabel(Label* label, const Node* above);   ///< places it; the caller adds it
+    Label* createLabel(const std::string& text, float size, Color color) const;
+
+    /// Shows "Loading..." on the tapped button and reports 0.2 s later. Until then `isChoosing` holds, and the
+    /// screen takes neither a tap nor the back key.
+    void choose(GVButton* button, std::function<void()> report);
+    bool isChoosing() const { return choosing; }
+    bool isTapped(const GVButton* button, Vec2 point) const;    ///< visible, not busy, and hit
+
+    virtual void backKeyReleased() {}
+    void show() override;
+    void onExit() override;
+
+private:
+    Kept<KeyListener> keyListener;
+    bool choosing = false;
+};
+
+constexpr Color titleColor{80, 80, 80};
+constexpr Color goldColor{238, 195, 23};
+
+/// A screen that exists once for the whole game and goes from scene to scene. It reports to the delegate of its last
+/// owner, who attaches it first and then sets himself: leaving the old stage clears the delegate.
+template <class Screen, class Delegate>
+class GVSharedScreen : public GVScreen {
+public:
+    static Screen* getInstance(Delegate* delegate)
+    {
+        Screen* screen = onlyOne<Screen>();
+        screen->delegate = delegate;
+        return screen;
+    }
+    static Screen* create()
+    {
+        auto* screen = make<Screen>();
+        if (screen)
+            screen->initialize();
+        return screen;
+    }
+    void setDelegate(Delegate* newDelegate) { delegate = newDelegate; }
+
+protected:
+    void onExit() override
+    {
+        delegate = nullptr;
+        GVScreen::onExit();
+    }
+
+    Delegate* delegate = nullptr;
+};
