@@ -1,0 +1,33 @@
+#pragma once
+
+#include "Game.h"
+
+/// The base of everything that is put together from parts and animated as one piece: actors, player rigs, the
+/// collectible brain, the tutorial hands. A new one builds its parts, notes their home positions and goes to them.
+/// Its owner sizes it, places it, adds it to a scene, starts its animations and stops or resets it.
+class CommonNode : public Node {
+public:
+    static CommonNode* create() { return make<CommonNode>(); }
+    bool init() override;
+
+    virtual void setupChildSprites() {}         ///< creates the parts; the order of adding is the drawing order
+    virtual void setupDefaultPositions() {}     ///< notes where the parts are at home
+    virtual void resetPositions() {}            ///< puts them there
+    /// Sets the own scale so that a part chosen by the class takes a fixed share of this width.
+    virtual void setupInitialScale(float referenceWidth) { (void)referenceWidth; }
+    virtual void reset();                       ///< stops all animations and puts the parts at home
+    virtual void stopAnimations();              ///< of the object and its direct parts
+
+    int randomInteger(int low, int high) const; ///< both included
+    static void logRect(const Rect& rect, const std::string& label);
+    static void logSize(Size size, const std::string& label);
+    static void logVec2(Vec2 point, const std::string& label);
+
+    Vec2 initialPosition;                       ///< for owners and subclasses to come back to
+
+protected:
+    /// Adds a part from a picture, anchored at its middle.
+    Sprite* addPart(const std::string& picture, float scale = 1);
+    /// Scales the whole so that `part`, as it stands now, becomes this wide.
+    void scaleToPartWidth(const Node* part, double width);
+};
