@@ -91,9 +91,8 @@ void TileLayer::drawTile(Renderer& renderer, const Transform& world, int column,
             down = 1 - down;
         if (number & axesSwapped)
             std::swap(right, down);
-        // Half a pixel inside, so that no neighbour shows at the edge of a scaled map.
-        vertex.u = (part.x + 0.5f + right * (set->tile.width - 1)) / picture.width;
-        vertex.v = (part.y + 0.5f + down * (set->tile.height - 1)) / picture.height;
+        vertex.u = (part.x + right * set->tile.width) / picture.width;
+        vertex.v = (part.y + down * set->tile.height) / picture.height;
         return vertex;
     };
     const Vertex corners[4] = {corner(0, 1), corner(1, 1), corner(0, 0), corner(1, 0)};

@@ -120,6 +120,27 @@ TEST_F(TiledMapTest, LayersDrawInOrderAndCanBeHidden)
     EXPECT_EQ(map->layer("day"), nullptr);
 }
 
+TEST_F(TiledMapTest, AMapThatIsMovedAndScaledShowsAllThatIsInSight)
+{
+    const auto surface = Surface::offscreen(32, 16);
+    writeTiles("tiles.png");
+    TiledMap* map = mapOf("<tileset firstgid='1' tilewidth='8' tileheight='8'><image source='tiles.png'/></tileset>"
+                          "<layer><data encoding='csv'>1,2,1,1, 2,1,2,2, 1,2,1,1</data></layer>",
+                          "width='4' height='3' tilewidth='8' tileheight='8'");
+    ASSERT_TRUE(map);
+    map->setPosition(-4, -8);
+    EXPECT_EQ(look(map), "GYYRGRG \n"
+                         "WYYBWBW \n"
+                         "YRGYYYY \n"
+                         "YBWYYYY \n");
+    map->setScale(2);
+    map->setPosition(-8, -16);
+    EXPECT_EQ(look(map), "YYRRGGYY\n"
+                         "YYRRGGYY\n"
+                         "YYBBWWYY\n"
+                         "YYBBWWYY\n");
+}
+
 TEST_F(TiledMapTest, ObjectsStandAboveTheLowerEdgeInTheOrderStored)
 {
     TiledMap* map = mapOf(
