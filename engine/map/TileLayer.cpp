@@ -13,18 +13,10 @@ constexpr uint32_t axesSwapped = 1u << 29;
 constexpr uint32_t turns = 15u << 28;
 
 /// The set that a tile's number belongs to, or null. Sets stand in the order of their numbers.
-Tileset* setOf(std::vector<Tileset>& sets, uint32_t number)
+const Tileset* setOf(const std::vector<Tileset>& sets, uint32_t number)
 {
-    const auto next = std::find_if(sets.rbegin(), sets.rend(), [&](const Tileset& set) { return set.first <= number; });
-    if (next == sets.rend())
-        return nullptr;
-    if (!next->loaded) {
-        next->loaded = true;
-        next->texture = Texture::load(next->picture);
-        if (next->texture)
-            next->columns = std::max(1, static_cast<int>((next->texture->size().width - 2 * next->margin + next->spacing) / (next->tile.width + next->spacing)));
-    }
-    return next->texture ? &*next : nullptr;
+    const auto set = std::find_if(sets.rbegin(), sets.rend(), [&](const Tileset& set) { return set.first <= number; });
+    return set != sets.rend() && set->texture ? &*set : nullptr;
 }
 
 }

@@ -4,7 +4,6 @@
 
 #include <cstdint>
 #include <memory>
-#include <string>
 #include <vector>
 
 namespace engine {
@@ -15,10 +14,7 @@ struct Tileset {
     Size tile;
     float margin = 0;                           ///< around the whole picture
     float spacing = 0;                          ///< between its tiles
-    std::string picture;
-    // Known when a tile is first drawn
-    bool loaded = false;
-    Kept<Texture> texture;
+    Kept<Texture> texture;                      ///< null when there is none: its tiles stay empty
     int columns = 1;
 };
 

@@ -82,7 +82,9 @@ Tileset readTileset(pugi::xml_node element, std::string file)
     set.margin = std::max(numberOf(element, "margin"), 0.0f);
     set.spacing = std::max(numberOf(element, "spacing"), 0.0f);
     if (const pugi::xml_node image = element.child("image"))
-        set.picture = beside(file, image.attribute("source").value());
+        set.texture = Texture::load(beside(file, image.attribute("source").value()));
+    if (set.texture)
+        set.columns = std::max(1, static_cast<int>((set.texture->size().width - 2 * set.margin + set.spacing) / (set.tile.width + set.spacing)));
     return set;
 }
 
