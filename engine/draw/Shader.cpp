@@ -42,17 +42,19 @@ void main()
 
 Shader* Shader::load(const std::string& vertexFile, const std::string& fragmentFile)
 {
-    static auto& shaders = *new std::map<std::pair<std::string, std::string>, Kept<Shader>>;
-    Kept<Shader>& shader = shaders[{vertexFile, fragmentFile}];
-    if (shader)
-        return shader;
-    for (const std::string& file : {vertexFile, fragmentFile}) {
-        if (!file.empty() && !files().exists(file)) {
-            files().noteMissing(file);
+    std::pair<std::string, std::string> paths;
+    for (const auto& [file, path] : {std::pair(&vertexFile, &paths.first), std::pair(&fragmentFile, &paths.second)}) {
+        *path = files().find(*file);
+        if (path->empty() && !file->empty()) {
+            files().noteMissing(*file);
             return nullptr;
         }
     }
-    shader = make<Shader>(files().read(vertexFile), files().read(fragmentFile));
+    // Never destroyed: its shaders would outlive the list of loose objects.
+    static auto* const shaders = new std::map<std::pair<std::string, std::string>, Kept<Shader>>;
+    Kept<Shader>& shader = (*shaders)[paths];
+    if (!shader)
+        shader = make<Shader>(files().read(vertexFile), files().read(fragmentFile));
     return shader;
 }
 
