@@ -241,9 +241,9 @@ void Renderer::flush()
 
 Renderer& renderer()
 {
-    // Never destroyed: what it keeps would outlive the list of loose objects.
-    static auto* const instance = new Renderer;
-    return *instance;
+    // Never destroyed: a surface that ends with the program still calls it.
+    static auto& instance = *new Renderer;
+    return instance;
 }
 
 }

@@ -38,6 +38,9 @@ void main()
 }
 )"};
 
+/// By the full paths of both files, as long as they are in use.
+std::map<std::pair<std::string, std::string>, Shader*> loaded;
+
 }
 
 Shader* Shader::load(const std::string& vertexFile, const std::string& fragmentFile)
@@ -50,11 +53,12 @@ Shader* Shader::load(const std::string& vertexFile, const std::string& fragmentF
             return nullptr;
         }
     }
-    // Never destroyed: its shaders would outlive the list of loose objects.
-    static auto* const shaders = new std::map<std::pair<std::string, std::string>, Kept<Shader>>;
-    Kept<Shader>& shader = (*shaders)[paths];
-    if (!shader)
-        shader = make<Shader>(files().read(vertexFile), files().read(fragmentFile));
+    const auto known = loaded.find(paths);
+    if (known != loaded.end())
+        return known->second;
+    Shader* shader = make<Shader>(files().read(vertexFile), files().read(fragmentFile));
+    if (shader)
+        loaded[paths] = shader;
     return shader;
 }
 
@@ -67,6 +71,7 @@ bool Shader::init(const std::string& vertexSource, const std::string& fragmentSo
 
 Shader::~Shader()
 {
+    std::erase_if(loaded, [this](const auto& entry) { return entry.second == this; });
     if (program && generation == Surface::generation())
         glDeleteProgram(program);
 }

@@ -1,6 +1,7 @@
 #include "engine/base/Log.h"
 #include "engine/draw/SpriteFrame.h"
 #include "engine/file/Files.h"
+#include "engine/file/Xml.h"
 
 #include <pugixml.hpp>
 
@@ -54,13 +55,10 @@ bool SheetStore::add(const std::string& sheetFile)
     const std::string path = files().find(sheetFile);
     if (registered.contains(path))
         return true;
-    if (path.empty()) {
-        files().noteMissing(sheetFile);
-        return false;
-    }
-
     pugi::xml_document document;
-    document.load_file(path.c_str());
+    if (!readXml(sheetFile, document))
+        return false;
+
     const pugi::xml_node list = document.child("plist").child("dict");
     const pugi::xml_node metadata = valueOf(list, "metadata");
     const std::string pictureName = valueOf(metadata, "realTextureFileName", "textureFileName").child_value();
@@ -100,9 +98,8 @@ SpriteFrame* SheetStore::frame(const std::string& name) const
 
 SheetStore& sheets()
 {
-    // Never destroyed: its frames would outlive the list of loose objects.
-    static auto* const store = new SheetStore;
-    return *store;
+    static SheetStore store;
+    return store;
 }
 
 }

@@ -23,12 +23,7 @@ constexpr int mostPixelsASide = 4096;
 int textures = 0;
 
 /// By full path; null for a damaged file, so that it is read and reported once.
-/// Never destroyed: its pictures would outlive the list of loose objects.
-std::unordered_map<std::string, Kept<Texture>>& loaded()
-{
-    static auto* const pictures = new std::unordered_map<std::string, Kept<Texture>>;
-    return *pictures;
-}
+std::unordered_map<std::string, Kept<Texture>> loaded;
 
 struct FreeSurface { void operator()(SDL_Surface* surface) const { SDL_FreeSurface(surface); } };
 using Picture = std::unique_ptr<SDL_Surface, FreeSurface>;
@@ -86,10 +81,10 @@ Texture* Texture::load(const std::string& file)
             files().noteMissing(file);
         return nullptr;
     }
-    const auto known = loaded().find(path);
-    if (known != loaded().end())
+    const auto known = loaded.find(path);
+    if (known != loaded.end())
         return known->second;
-    return loaded()[path] = make<Texture>(path);
+    return loaded[path] = make<Texture>(path);
 }
 
 Texture* Texture::loadData(const std::string& data)
@@ -100,7 +95,7 @@ Texture* Texture::loadData(const std::string& data)
 
 void Texture::forgetUnused()
 {
-    std::erase_if(loaded(), [](const auto& entry) { return !entry.second || !entry.second->isShared(); });
+    std::erase_if(loaded, [](const auto& entry) { return !entry.second || !entry.second->isShared(); });
 }
 
 int Texture::loadedCount()

@@ -73,7 +73,7 @@ TEST_F(DrawFilesTest, damagedPicturesAreReportedAndGiveNothing)
         EXPECT_FALSE(Texture::load(name)) << i;
         EXPECT_FALSE(Sprite::create(name)) << i;
         const std::string log = testing::internal::GetCapturedStderr();
-        EXPECT_NE(log.find("Damaged picture: " + (folder / name).string()), log.npos) << i;
+        EXPECT_NE(log.find("Damaged picture: " + folder / name), log.npos) << i;
         EXPECT_EQ(log.find("Damaged picture", log.find("Damaged picture") + 1), log.npos) << "reported once";
     }
     EXPECT_TRUE(files().missing().empty());

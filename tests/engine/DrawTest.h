@@ -1,21 +1,20 @@
 #pragma once
 
+#include "StageTest.h"
+#include "TemporaryFolder.h"
 #include "engine/draw/Renderer.h"
 #include "engine/draw/Surface.h"
-#include "engine/engine.h"
 
 #include <GLES2/gl2.h>
 #include <SDL_image.h>
-#include <gtest/gtest.h>
 
 #include <cstdlib>
-#include <filesystem>
 #include <fstream>
 
 namespace engine {
 
 /// A small stage whose picture reads as text: a letter for each field of 10 × 10 points, the top row first.
-class DrawTest : public testing::Test {
+class DrawTest : public StageTest {
 protected:
     static constexpr int field = 10;
     static constexpr int fields = 6;
@@ -23,19 +22,16 @@ protected:
     DrawTest()
     {
         stage().setWindowSize({fields * field, fields * field});
-        scene = Scene::create();
-        stage().show(scene);
-        files().setSearchFolders({folder.string()});
+        scene = showScene();
+        files().setSearchFolders({folder / ""});
     }
 
     ~DrawTest() override
     {
-        stage().clear();
+        surface.reset();
         Texture::forgetUnused();
-        sweepObjects();
         files().setSearchFolders({});
         files().forgetMissing();
-        std::filesystem::remove_all(folder);
     }
 
     /// The colour's initial, small at half strength; a dot is black.
@@ -100,10 +96,7 @@ protected:
         std::ofstream(folder / name, std::ios::binary) << content;
     }
 
-    const std::filesystem::path folder = [] {
-        std::string name = (std::filesystem::temp_directory_path() / "drawXXXXXX").string();
-        return std::filesystem::path(mkdtemp(name.data()));
-    }();
+    const TemporaryFolder folder;
     std::unique_ptr<Surface> surface = Surface::offscreen(fields * field, fields * field);
     Scene* scene = nullptr;
 
