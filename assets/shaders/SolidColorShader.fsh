@@ -10,5 +10,5 @@ varying vec2 v_texCoord;
 
 void main()
 {
-    gl_FragColor = vec4(float(u_color_red) / 255.0, 0.0, float(u_color_blue) / 255.0, texture2D(u_texture, v_texCoord).a);
+    gl_FragColor = vec4(float(u_color_red) / 255.0, 0.0, float(u_color_blue) / 255.0, 1.0) * texture2D(u_texture, v_texCoord).a;
 }
