@@ -1,5 +1,7 @@
 #include "StageTest.h"
 
+#include "engine/draw/Surface.h"
+
 namespace engine {
 
 namespace {
@@ -102,6 +104,20 @@ TEST_F(ScrollViewTest, ALockedOneLetsTouchesPass)
     stage().scene()->setVisible(true);
     drag({400, 200}, {300, 200}, 5);
     EXPECT_EQ(view->offset().x, -100);
+}
+
+TEST_F(ScrollViewTest, ItsContentShowsOnlyInside)
+{
+    const auto surface = Surface::offscreen(10, 10);
+    Layer* sheet = ColorLayer::create(white, 255, {2000, 2000});
+    sheet->setPosition(-100, -100);
+    view->content()->add(sheet);
+    RenderTexture* picture = RenderTexture::create(600, 400);
+    picture->draw(view);
+    const auto pixels = picture->read(0, 0, 600, 400);
+    ASSERT_EQ(pixels.size(), 600u * 400);
+    EXPECT_EQ(std::count_if(pixels.begin(), pixels.end(), [](const auto& pixel) { return pixel.alpha == 255; }), 400 * 200);
+    EXPECT_EQ(pixels[100 * 600 + 100].alpha, 255);
 }
 
 }
