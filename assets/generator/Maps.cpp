@@ -10,8 +10,6 @@ public:
     MapFile(const Workplace& place, const Entry& entry) : place(place), entry(entry)
     {
         const auto& words = entry.head.words;
-        if (words.size() != 6)
-            entry.head.fail("a map is: map NAME.tmx COLUMNS ROWS TILE-WIDTH TILE-HEIGHT");
         columns = std::stoi(words[2]), rows = std::stoi(words[3]);
         tileWidth = std::stoi(words[4]), tileHeight = std::stoi(words[5]);
         root = document.append_child("map");
@@ -136,6 +134,11 @@ private:
 
 void addMaps(Jobs& jobs, const Workplace& place)
 {
-    for (const Entry* entry : place.tables.entries("map"))
-        jobs.push_back([&place, entry] { MapFile(place, *entry).make(); });
+    for (const Entry* entry : place.tables.entries("map")) {
+        if (entry->head.words.size() != 6)
+            entry->head.fail("a map is: map NAME.tmx COLUMNS ROWS TILE-WIDTH TILE-HEIGHT");
+        jobs.push_back({{unquoted(entry->head.words[1])}, place.recipes.of(*entry), [&place, entry] {
+            MapFile(place, *entry).make();
+        }});
+    }
 }

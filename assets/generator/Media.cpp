@@ -105,21 +105,39 @@ Frame toFrame(cairo_surface_t* surface, AVPixelFormat format, bool isFullRange)
     return frame;
 }
 
-void saveJpeg(cairo_surface_t* surface, const std::string& file)
+/// Cairo multiplies colours by their opacity; files keep them whole.
+Frame toStraightColors(cairo_surface_t* surface)
 {
-    const Frame frame = toFrame(surface, AV_PIX_FMT_YUVJ420P, true);
-    const Encoder encoder = newEncoder("mjpeg");
+    Frame frame(av_frame_alloc());
+    frame->width = cairo_image_surface_get_width(surface);
+    frame->height = cairo_image_surface_get_height(surface);
+    frame->format = AV_PIX_FMT_RGBA;
+    check(av_frame_get_buffer(frame.get(), 0), "picture");
+    for (int y = 0; y < frame->height; ++y) {
+        const uint8_t* from = cairo_image_surface_get_data(surface) + y * cairo_image_surface_get_stride(surface);
+        uint8_t* to = frame->data[0] + y * frame->linesize[0];
+        for (int x = 0; x < frame->width; ++x, from += 4, to += 4) {
+            const int opacity = from[3];
+            for (int part = 0; part < 3; ++part)
+                to[part] = static_cast<uint8_t>(opacity ? (from[2 - part] * 255 + opacity / 2) / opacity : 0);
+            to[3] = static_cast<uint8_t>(opacity);
+        }
+    }
+    return frame;
+}
+
+void saveStill(const Frame& frame, Encoder encoder, const std::string& file)
+{
     encoder->width = frame->width;
     encoder->height = frame->height;
-    encoder->pix_fmt = AV_PIX_FMT_YUVJ420P;
+    encoder->pix_fmt = static_cast<AVPixelFormat>(frame->format);
     encoder->time_base = {1, 25};
-    encoder->flags |= AV_CODEC_FLAG_QSCALE;
-    encoder->global_quality = frame->quality = 3 * FF_QP2LAMBDA;
     check(avcodec_open2(encoder.get(), encoder->codec, nullptr), file);
     check(avcodec_send_frame(encoder.get(), frame.get()), file);
     const Packet packet(av_packet_alloc());
     check(avcodec_receive_packet(encoder.get(), packet.get()), file);
-    std::ofstream(file, std::ios::binary).write(reinterpret_cast<const char*>(packet->data), packet->size);
+    if (!std::ofstream(file, std::ios::binary).write(reinterpret_cast<const char*>(packet->data), packet->size))
+        throw std::runtime_error(file + ": cannot write it");
 }
 
 void saveWave(const std::vector<float>& samples, const std::string& file)
@@ -173,10 +191,16 @@ void saveMp3(const std::vector<float>& samples, const std::string& file)
 
 void savePicture(cairo_surface_t* surface, const std::string& file)
 {
-    if (file.ends_with(".jpg"))
-        return saveJpeg(surface, file);
-    if (cairo_surface_write_to_png(surface, file.c_str()) != CAIRO_STATUS_SUCCESS)
-        throw std::runtime_error(file + ": cannot write it");
+    Encoder encoder = newEncoder(file.ends_with(".jpg") ? "mjpeg" : "png");
+    encoder->thread_count = 1;
+    if (!file.ends_with(".jpg")) {
+        encoder->compression_level = 1;
+        return saveStill(toStraightColors(surface), std::move(encoder), file);
+    }
+    const Frame frame = toFrame(surface, AV_PIX_FMT_YUVJ420P, true);
+    encoder->flags |= AV_CODEC_FLAG_QSCALE;
+    encoder->global_quality = frame->quality = 3 * FF_QP2LAMBDA;
+    saveStill(frame, std::move(encoder), file);
 }
 
 void saveSound(const std::vector<float>& samples, const std::string& file)

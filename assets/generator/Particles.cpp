@@ -89,6 +89,11 @@ void makeParticles(const Workplace& place, const Command& command)
 /// particles NAME.plist texture=PICTURE NAME=VALUE~VARIATION ...
 void addParticles(Jobs& jobs, const Workplace& place)
 {
-    for (const Entry* entry : place.tables.entries("particles"))
-        jobs.push_back([&place, entry] { makeParticles(place, entry->head); });
+    for (const Entry* entry : place.tables.entries("particles")) {
+        if (entry->head.words.size() < 2)
+            entry->head.fail("particles are: particles NAME.plist NAME=VALUE ...");
+        jobs.push_back({{unquoted(entry->head.words[1])}, place.recipes.of(*entry), [&place, entry] {
+            makeParticles(place, entry->head);
+        }});
+    }
 }

@@ -22,25 +22,29 @@ void addPictures(Jobs& jobs, const Workplace& place, const std::set<std::string>
     for (const auto& [name, picture] : place.tables.pictures()) {
         if (packedPictures.contains(name))
             continue;
-        jobs.push_back([&place, &picture] {
+        std::vector<std::string> files = {name};
+        if (!picture.whiteTwin.empty())
+            files.push_back(picture.whiteTwin);
+        const uint64_t recipe = mixed(place.recipes.of(*picture.entry), uint64_t(picture.width) << 32 | picture.height);
+        jobs.push_back({std::move(files), recipe, [&place, &picture] {
             const Surface surface = drawPicture(place.tables, picture);
             savePicture(surface.get(), place.file(picture.name));
             if (!picture.whiteTwin.empty())
                 savePicture(whiteTwin(surface.get()).get(), place.file(picture.whiteTwin));
-        });
+        }});
     }
     for (const Entry* shape : place.tables.entries("shape"))
-        jobs.push_back([&place, shape] { checkShape(place.tables, *shape); });
+        jobs.push_back({{}, 0, [&place, shape] { checkShape(place.tables, *shape); }});
 }
 
 /// video NAME WIDTH HEIGHT SECONDS: a drawing in which t runs from 0 to 1 and s counts the seconds
 void addVideos(Jobs& jobs, const Workplace& place)
 {
     for (const Entry* entry : place.tables.entries("video")) {
-        jobs.push_back([&place, entry] {
-            const auto& words = entry->head.words;
-            if (words.size() != 5)
-                entry->head.fail("a video is: video NAME WIDTH HEIGHT SECONDS");
+        const auto& words = entry->head.words;
+        if (words.size() != 5)
+            entry->head.fail("a video is: video NAME WIDTH HEIGHT SECONDS");
+        jobs.push_back({{unquoted(words[1])}, place.recipes.of(*entry), [&place, entry, &words] {
             const int width = std::stoi(words[2]), height = std::stoi(words[3]), count = int(std::stod(words[4]) * framesPerSecond);
             const auto draw = [&](int index) {
                 const double share = double(index) / count, seconds = double(index) / framesPerSecond;
@@ -50,6 +54,6 @@ void addVideos(Jobs& jobs, const Workplace& place)
                 return surface;
             };
             saveVideo(width, height, framesPerSecond, count, draw, place.file(unquoted(words[1])));
-        });
+        }});
     }
 }

@@ -173,6 +173,8 @@ void addSheets(Jobs& jobs, const Workplace& place, std::set<std::string>& packed
         }
         if (members.empty())
             entry->head.fail("the sheet is empty");
-        jobs.push_back([&place, entry, members, texture] { makeSheet(place, *entry, members, texture); });
+        jobs.push_back({{unquoted(head[1]), texture}, place.recipes.of(*entry), [&place, entry, members, texture] {
+            makeSheet(place, *entry, members, texture);
+        }});
     }
 }

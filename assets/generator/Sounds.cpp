@@ -2,6 +2,7 @@
 #include "Media.h"
 
 #include <algorithm>
+#include <array>
 #include <cmath>
 #include <random>
 
@@ -10,6 +11,7 @@ namespace {
 using Samples = std::vector<float>;
 
 constexpr double effectVolume = 0.35, musicVolume = 0.16;
+constexpr int waveLength = 1024;
 
 /// A voice is a mix of overtones that fades at its own pace.
 struct Voice { const char* name; double overtones[6]; double fading; double attack; };
@@ -31,6 +33,16 @@ const Voice& findVoice(const std::string& name, const Command& place)
     if (found == std::end(voices))
         place.fail("unknown voice \"" + name + "\"; there are soft, flute, pluck, bell, wood, reed, buzz and noise");
     return *found;
+}
+
+/// One wave of a voice, sampled.
+std::array<float, waveLength> waveOf(const Voice& voice)
+{
+    std::array<float, waveLength> wave = {};
+    for (int overtone = 0; overtone < 6; ++overtone)
+        for (int index = 0; index < waveLength; ++index)
+            wave[index] += static_cast<float>(voice.overtones[overtone] * std::sin(2 * M_PI * index * (overtone + 1) / waveLength));
+    return wave;
 }
 
 double halfToneToHertz(double tone)
@@ -65,23 +77,26 @@ void addTone(Samples& samples, double start, double seconds, const Voice& voice,
     const auto count = static_cast<size_t>(seconds * soundRate);
     if (!wraps && samples.size() < first + count)
         samples.resize(first + count);
+    const auto wave = waveOf(voice);
+    const bool isNoise = voice.overtones[0] == 0;
+    const double slide = std::pow(to / from, 1.0 / count), fading = std::exp(-voice.fading / soundRate);
     std::minstd_rand random(1);
-    double phase = 0, filtered = 0;
+    double phase = 0, filtered = 0, hertz = from, decay = 1;
     for (size_t index = 0; index < count; ++index) {
         const double time = double(index) / soundRate, share = double(index) / count;
-        const double hertz = from * std::pow(to / from, share);
         double value = 0;
-        if (voice.overtones[0] == 0) {
+        if (isNoise) {
             // Noise, the duller the lower its pitch.
             const double raw = random() / double(std::minstd_rand::max()) * 2 - 1;
             filtered += (raw - filtered) * std::min(1.0, hertz * 6 / soundRate);
             value = filtered * 1.6;
         } else {
-            phase += hertz / soundRate;
-            for (int overtone = 0; overtone < 6; ++overtone)
-                value += voice.overtones[overtone] * std::sin(2 * M_PI * phase * (overtone + 1));
+            phase += hertz / soundRate * waveLength;
+            value = wave[static_cast<size_t>(phase) % waveLength];
         }
-        const double loudness = std::min(1.0, time / voice.attack) * std::exp(-voice.fading * time) * std::min(1.0, (1 - share) * 12);
+        const double loudness = std::min(1.0, time / voice.attack) * decay * std::min(1.0, (1 - share) * 12);
+        hertz *= slide;
+        decay *= fading;
         samples[wraps ? (first + index) % samples.size() : first + index] += static_cast<float>(value * loudness * volume);
     }
 }
@@ -137,8 +152,6 @@ Samples makeEffect(const Entry& entry)
 Samples makeMusic(const Entry& entry)
 {
     const auto& words = entry.head.words;
-    if (words.size() < 5)
-        entry.head.fail("music is: music NAME BEATS-A-MINUTE VOICE CHORDS");
     const double beat = 60 / evaluate(words[2], {});
     const Voice& voice = findVoice(words[3], entry.head);
     const Voice& soft = findVoice("soft", entry.head);
@@ -179,11 +192,18 @@ Samples makeMusic(const Entry& entry)
 
 void addSounds(Jobs& jobs, const Workplace& place)
 {
-    for (const Entry* entry : place.tables.entries("music"))
-        jobs.push_back([&place, entry] { saveSound(makeMusic(*entry), place.file(unquoted(entry->head.words[1]))); });
+    const auto add = [&](const Entry* entry, Samples (*make)(const Entry&)) {
+        const std::string name = unquoted(entry->head.words[1]);
+        jobs.push_back({{name}, place.recipes.of(*entry), [&place, entry, make, name] { saveSound(make(*entry), place.file(name)); }});
+    };
+    for (const Entry* entry : place.tables.entries("music")) {
+        if (entry->head.words.size() < 5)
+            entry->head.fail("music is: music NAME BEATS-A-MINUTE VOICE CHORDS");
+        add(entry, makeMusic);
+    }
     for (const Entry* entry : place.tables.entries("sound")) {
         if (entry->head.words.size() != 2)
             entry->head.fail("a sound is: sound NAME: TONES");
-        jobs.push_back([&place, entry] { saveSound(makeEffect(*entry), place.file(unquoted(entry->head.words[1]))); });
+        add(entry, makeEffect);
     }
 }

@@ -54,6 +54,7 @@ Table readTable(const std::filesystem::path& file)
 {
     Table table;
     table.file = file.string();
+    table.isCommon = file.filename().string().starts_with("common");
     std::ifstream lines(file);
     std::string text;
     for (int number = 1; std::getline(lines, text); ++number) {
@@ -110,10 +111,20 @@ void Tables::enter(Table& table)
             const auto [known, isNew] = names.emplace(entry.head.words[1], &entry);
             if (!isNew)
                 entry.head.fail(kind + " \"" + known->first + "\" stands already in line " + std::to_string(known->second->head.line));
-        } else if (!isKind(kind)) {
+        } else if (isKind(kind)) {
+            if (entry.head.words.size() > 1)
+                claimName(unquoted(entry.head.words[1]), entry.head);
+        } else {
             addPictures(entry, width, height);
         }
     }
+}
+
+void Tables::claimName(const std::string& name, const Command& place)
+{
+    const auto [known, isNew] = names.emplace(name, &place);
+    if (!isNew)
+        place.fail("\"" + name + "\" stands already in " + known->second->table->file + ":" + std::to_string(known->second->line));
 }
 
 void Tables::addPictures(const Entry& entry, int& width, int& height)
@@ -144,11 +155,8 @@ void Tables::addPictures(const Entry& entry, int& width, int& height)
             picture.whiteTwin = std::string(member.name).insert(std::min(member.name.rfind('.'), member.name.size()), twin);
         else
             picture.whiteTwin = twin;
-        const auto [known, isNew] = picturesByName.emplace(member.name, picture);
-        if (!isNew) {
-            const Command& first = known->second.entry->head;
-            entry.head.fail("\"" + member.name + "\" stands already in " + first.table->file + ":" + std::to_string(first.line));
-        }
+        claimName(member.name, entry.head);
+        picturesByName[member.name] = picture;
     }
 }
 
@@ -164,7 +172,7 @@ static const Entry* findEntry(const std::vector<Table>& tables, std::unordered_m
     if (const auto own = (from.*names).find(name); own != (from.*names).end())
         return own->second;
     for (const Table& table : tables) {
-        if (!std::filesystem::path(table.file).filename().string().starts_with("common"))
+        if (!table.isCommon)
             continue;
         if (const auto shared = (table.*names).find(name); shared != (table.*names).end())
             return shared->second;

@@ -33,6 +33,7 @@ struct Entry {
 /// One file of tables. Its shapes and colours are its own, unless the file's name starts with "common".
 struct Table {
     std::string file;
+    bool isCommon = false;
     std::vector<Entry> entries;
     std::unordered_map<std::string, const Entry*> shapes;
     std::unordered_map<std::string, const Entry*> colors;
@@ -63,9 +64,11 @@ public:
 private:
     void enter(Table& table);
     void addPictures(const Entry& entry, int& width, int& height);
+    void claimName(const std::string& name, const Command& place);
 
     std::vector<Table> tables;
     std::map<std::string, Picture> picturesByName;
+    std::unordered_map<std::string, const Command*> names;  ///< of all files and pictures, and who makes them
 };
 
 /// One name of a series and its place in it.

@@ -5,41 +5,16 @@ extern "C" {
 #include <libavutil/log.h>
 }
 
-#include <atomic>
 #include <cstdio>
 #include <filesystem>
-#include <mutex>
-#include <thread>
 
 namespace {
 
-/// Does all jobs on all cores and returns what went wrong.
-std::set<std::string> runAll(const Jobs& jobs)
+std::set<std::string> makePackage(const Tables& tables, const std::filesystem::path& source, const std::filesystem::path& target)
 {
-    std::set<std::string> errors;
-    std::mutex guard;
-    std::atomic<size_t> next = 0;
-    std::vector<std::jthread> workers;
-    for (unsigned worker = 0; worker < std::max(1u, std::thread::hardware_concurrency()); ++worker)
-        workers.emplace_back([&] {
-            for (size_t index; (index = next++) < jobs.size();) {
-                try {
-                    jobs[index]();
-                } catch (const std::exception& error) {
-                    const std::lock_guard lock(guard);
-                    errors.insert(error.what());
-                }
-            }
-        });
-    workers.clear();
-    return errors;
-}
-
-void makePackage(const Tables& tables, const std::filesystem::path& source, const std::filesystem::path& target, std::set<std::string>& errors)
-{
-    std::filesystem::remove_all(target);
     std::filesystem::create_directories(target);
-    const Workplace place = {tables, source, target};
+    Recipes recipes(tables);
+    const Workplace place = {tables, recipes, source, target};
     Jobs jobs;
     std::set<std::string> packedPictures;
     addVideos(jobs, place);                 // the longest first
@@ -50,7 +25,11 @@ void makePackage(const Tables& tables, const std::filesystem::path& source, cons
     addParticles(jobs, place);
     addFonts(jobs, place);
     addShaders(jobs, place);
-    errors = runAll(jobs);
+    // A new generator may draw everything in another way.
+    const auto generator = static_cast<uint64_t>(std::filesystem::last_write_time("/proc/self/exe").time_since_epoch().count());
+    for (Job& job : jobs)
+        job.recipe = mixed(job.recipe, generator);
+    return runJobs(jobs, target);
 }
 
 }
@@ -72,7 +51,7 @@ int main(int count, char** arguments)
         if (isOverview)
             saveOverview(tables, {words.begin() + 3, words.end()}, words[2]);
         else
-            makePackage(tables, source, words[1], errors);
+            errors = makePackage(tables, source, words[1]);
     } catch (const std::exception& error) {
         errors.insert(error.what());
     }
