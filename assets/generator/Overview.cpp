@@ -2,6 +2,7 @@
 #include "Media.h"
 
 #include <algorithm>
+#include <deque>
 
 namespace {
 
@@ -11,6 +12,27 @@ struct Cell {
     const Picture* picture;
     double scale;
     int x = 0, y = 0;
+};
+
+/// A picture that holds a shared shape and nothing else, just as large as it is.
+struct ShapePicture {
+    Entry entry;
+    Picture picture;
+
+    ShapePicture(const Tables& tables, const Entry& shape)
+        : entry{shape.head, {{shape.head.table, shape.head.line, {"use", shape.head.words[1], "0", "0"}}}},
+          picture{shape.head.words[1], &entry, 1, 1, {{{"i", 0}, {"t", 0}}, {}}, {}}
+    {
+        const Surface drawing(cairo_recording_surface_create(CAIRO_CONTENT_COLOR_ALPHA, nullptr), cairo_surface_destroy);
+        Painter(tables, drawing.get()).run(entry, picture.scope);
+        double left, top, width, height;
+        cairo_recording_surface_ink_extents(drawing.get(), &left, &top, &width, &height);
+        picture.width = static_cast<int>(width) + 2;
+        picture.height = static_cast<int>(height) + 2;
+        entry.body.front().words[2] = plain(1 - left);
+        entry.body.front().words[3] = plain(1 - top);
+    }
+    ShapePicture(const ShapePicture&) = delete;
 };
 
 bool isWanted(const Picture& picture, const std::vector<std::string>& words)
@@ -26,9 +48,7 @@ void saveOverview(const Tables& tables, const std::vector<std::string>& words, c
 {
     std::vector<Cell> cells;
     int x = margin, y = margin;
-    for (const auto& [name, picture] : tables.pictures()) {
-        if (!isWanted(picture, words))
-            continue;
+    const auto add = [&](const Picture& picture) {
         const double scale = std::min({1.0, double(cellHeight) / picture.height, double(widest) / picture.width});
         const int width = std::max(int(picture.width * scale), 90) + margin;
         if (x + width > sheetWidth) {
@@ -37,7 +57,15 @@ void saveOverview(const Tables& tables, const std::vector<std::string>& words, c
         }
         cells.push_back({&picture, scale, x, y});
         x += width;
-    }
+    };
+    for (const auto& [name, picture] : tables.pictures())
+        if (isWanted(picture, words))
+            add(picture);
+    std::deque<ShapePicture> shapes;
+    if (std::find(words.begin(), words.end(), "shapes") != words.end())
+        for (const Entry* shape : tables.entries("shape"))
+            if (shape->head.table->isCommon)
+                add(shapes.emplace_back(tables, *shape).picture);
     const Surface sheet = newSurface(sheetWidth, y + cellHeight + 2 * line + margin);
     cairo_t* cairo = cairo_create(sheet.get());
     cairo_set_source_rgb(cairo, 0.55, 0.6, 0.62);
