@@ -56,13 +56,6 @@ void ScrollView::setLocked(bool locked)
     held = false;
 }
 
-void ScrollView::onEnter()
-{
-    // Whatever it was doing when it left ended there.
-    held = false;
-    startUpdate();
-}
-
 bool ScrollView::grab(const Touch& touch)
 {
     for (const Node* node = this; node; node = node->parent())

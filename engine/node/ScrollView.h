@@ -24,7 +24,6 @@ public:
     std::function<void()> onScroll;             ///< at every move of the content; a still tap moves nothing
 
 protected:
-    void onEnter() override;
     void update(float seconds) override;
 
 private:

@@ -281,9 +281,14 @@ TEST_F(NodeTest, HooksMayTakeNodesAwayAndPutThemElsewhere)
         EXPECT_EQ(story, expected) << name;
 
         std::string onStage;
-        for (const Visitor* visitor : {family.first, family.second, family.parent})
+        for (const Visitor* visitor : {family.first, family.second, family.parent}) {
+            const Node* root = visitor;
+            while (root->parent())
+                root = root->parent();
+            EXPECT_EQ(visitor->isOnStage(), root == family.scene) << name;
             if (visitor->isOnStage())
                 onStage += visitor->name();
+        }
         EXPECT_EQ(onStage, left) << name;
         steps(1);
     }
