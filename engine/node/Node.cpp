@@ -24,11 +24,6 @@ Node::~Node()
 
 // Place
 
-void Node::setPosition(Vec2 position)
-{
-    place_ = position;
-}
-
 void Node::setAnchor(Vec2 anchor)
 {
     pivot_ = anchor;
@@ -42,11 +37,6 @@ void Node::setSize(Size size)
 void Node::setScale(float x, float y)
 {
     stretch_ = {x, y};
-}
-
-void Node::setRotation(float degrees)
-{
-    degrees_ = degrees;
 }
 
 void Node::setSkew(Vec2 degrees)

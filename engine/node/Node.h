@@ -25,7 +25,7 @@ public:
 
     // Place. All in the parent's points; degrees turn clockwise and may exceed a full turn.
     Vec2 position() const { return place_; }
-    void setPosition(Vec2 position);
+    void setPosition(Vec2 position) { place_ = position; }
     void setPosition(float x, float y) { setPosition({x, y}); }
     void setX(float x) { setPosition({x, place_.y}); }
     void setY(float y) { setPosition({place_.x, y}); }
@@ -43,7 +43,7 @@ public:
     void setScaleX(float x) { setScale(x, stretch_.y); }
     void setScaleY(float y) { setScale(stretch_.x, y); }
     float rotation() const { return degrees_; }
-    void setRotation(float degrees);
+    void setRotation(float degrees) { turned_ += degrees - degrees_; degrees_ = degrees; }
     Vec2 skew() const { return slant_; }         ///< degrees along each axis
     void setSkew(Vec2 degrees);
     /// A turn about the vertical axis, like a card's. It narrows and mirrors the picture; boxes and points stay.
@@ -186,6 +186,8 @@ private:
     Vec2 slant_;
     float cardDegrees_ = 0;
     int actions_ = 0;                           ///< running or waiting ones
+    float turned_ = 0;                          ///< in all, but for the turns to an angle: they leave room for the others
+    unsigned setBy_[6] = {};                    ///< the latest action that began to set a value (ActionRunner.h)
     int timers_ = 0;
     int listeners_ = 0;
     int observed_ = 0;                          ///< notifications it listens to
