@@ -8,6 +8,7 @@ namespace {
 
 constexpr size_t none = static_cast<size_t>(-1);
 
+unsigned started = 0;                           ///< actions so far
 size_t current = none;                          ///< the run that is going on
 Node* removed = nullptr;                        ///< its node, when it has taken that out of the tree itself
 bool gaps = false;                              ///< some runs have ended
@@ -20,16 +21,17 @@ std::vector<Actions::Run> Actions::runs;
 void Actions::step()
 {
     const size_t count = runs.size();
-    for (current = 0; current < count; ++current) {
-        Node* node = runs[current].node;
+    for (size_t i = 0; i < count; ++i) {
+        Node* node = runs[i].node;
         if (!node || !node->onStage_)
             continue;
         if (node->paused_ && std::find(pausedThemselves.begin(), pausedThemselves.end(), node) == pausedThemselves.end())
             continue;
-        double seconds = 1.0 / Stage::stepsPerSecond;
-        if (runs[current].action->advance(*node, seconds) && runs[current].node)
-            end(runs[current]);
+        current = i;
         removed = nullptr;
+        double seconds = 1.0 / Stage::stepsPerSecond;
+        if (runs[i].action->advance(*node, seconds) && runs[i].node)
+            end(runs[i]);
     }
     current = none;
     pausedThemselves.clear();
@@ -40,11 +42,11 @@ void Actions::step()
 
 Action* Actions::run(Node& node, Action* action, int tag)
 {
-    action = action->own();
+    action = action->take();
     if (tag != Node::noTag)
         action->setTag(tag);
     action->start();
-    runs.push_back({action, &node});
+    runs.push_back({action, &node, ++started});
     ++node.actions_;
     return action;
 }
@@ -78,7 +80,7 @@ void Actions::end(Run& run)
 {
     --run.node->actions_;
     run.node = nullptr;
-    run.action->letGo();
+    run.action->giveBack();
     run.action = nullptr;
     gaps = true;
 }
@@ -96,9 +98,12 @@ void Actions::clear()
             end(run);
 }
 
-bool Actions::isStopped()
+bool Actions::goesOn(double& seconds)
 {
-    return !runs[current].node && !removed;
+    if (runs[current].node)
+        return true;
+    seconds = 0;
+    return removed;
 }
 
 void Actions::removeNode(Node& node)
@@ -106,6 +111,11 @@ void Actions::removeNode(Node& node)
     node.removeFromParent();
     if (!runs[current].node)
         removed = &node;
+}
+
+unsigned Actions::beginToSet(Node& node, Value value)
+{
+    return node.setBy_[value] = std::max(node.setBy_[value], runs[current].number);
 }
 
 Action* Node::run(Action* action, int tag)

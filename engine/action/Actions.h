@@ -18,6 +18,9 @@ class SpriteFrame;
 class Action : public Object {
 public:
     virtual float duration() const = 0;         ///< seconds; infinite for endless ones
+    /// Gives a simple action another duration while it runs. The time that has passed stays, so the node jumps
+    /// to where it would be by now. One made of others keeps its duration.
+    virtual void setDuration(float seconds) { (void)seconds; }
     virtual Action* copy() const = 0;
     virtual Action* reversed() const = 0;       ///< the way back; null where there is none (moves to a place)
     int tag() const { return label; }
@@ -25,8 +28,8 @@ public:
 
     // For the runner and for actions made of others
     /// This action, or a copy when it already runs or is part of another one.
-    Action* own();
-    void letGo() { owned = false; }
+    Action* take();
+    void giveBack() { taken = false; }
     /// Makes it ready to begin, again if need be. What it starts from is read when it first goes on.
     virtual void start() = 0;
     /// Goes on by `seconds`. True when it has ended; `seconds` is then the time left over.
@@ -35,7 +38,7 @@ public:
     virtual void show(Node& node, float fraction) = 0;
 
 private:
-    bool owned = false;
+    bool taken = false;
     int label = Node::noTag;
 };
 

@@ -1,3 +1,4 @@
+#include "engine/action/ActionRunner.h"
 #include "engine/action/Parts.h"
 
 #include <array>
@@ -8,8 +9,8 @@ namespace {
 
 using Values = std::array<float, 3>;
 
-/// What of a node can be set.
 struct Property {
+    Actions::Value value;
     Values (*read)(const Node& node);
     void (*write)(Node& node, const Values& values);
 };
@@ -19,16 +20,19 @@ uint8_t channel(float value)
     return static_cast<uint8_t>(std::clamp(std::lround(value), 0l, 255l));
 }
 
-constexpr Property scaling{
+constexpr Property scaling{Actions::scale,
     [](const Node& node) { return Values{node.scaleX(), node.scaleY()}; },
     [](Node& node, const Values& values) { node.setScale(values[0], values[1]); }};
-constexpr Property slant{
+constexpr Property slant{Actions::skew,
     [](const Node& node) { return Values{node.skew().x, node.skew().y}; },
     [](Node& node, const Values& values) { node.setSkew({values[0], values[1]}); }};
-constexpr Property opacity{
+constexpr Property opacity{Actions::opacity,
     [](const Node& node) { return Values{static_cast<float>(node.opacity())}; },
     [](Node& node, const Values& values) { node.setOpacity(channel(values[0])); }};
-constexpr Property tint{
+constexpr Property cardTurn{Actions::flipTurn,
+    [](const Node& node) { return Values{node.flipTurn()}; },
+    [](Node& node, const Values& values) { node.setFlipTurn(values[0]); }};
+constexpr Property tint{Actions::color,
     [](const Node& node) {
         const Color color = node.color();
         return Values{static_cast<float>(color.red), static_cast<float>(color.green), static_cast<float>(color.blue)};
@@ -38,11 +42,11 @@ constexpr Property tint{
 enum class Goal { value, distance, factor };
 
 /// Sets a value on its way to the goal, whatever else changes it.
-class Change : public Tween {
+class Change : public Tween<Change> {
 public:
     bool init(float seconds, const Property* property, Goal kind, const Values& goal)
     {
-        last(seconds);
+        setDuration(seconds);
         this->property = property;
         this->kind = kind;
         this->goal = goal;
@@ -59,15 +63,17 @@ public:
         return make<Change>(duration(), property, kind, back);
     }
 
-private:
-    void begin(Node& node) override
+    void begin(Node& node)
     {
+        latest = Actions::beginToSet(node, property->value);
         from = property->read(node);
         for (size_t i = 0; i < to.size(); ++i)
             to[i] = kind == Goal::value ? goal[i] : kind == Goal::factor ? from[i] * goal[i] : from[i] + goal[i];
     }
-    void apply(Node& node, float fraction) override
+    void apply(Node& node, float fraction)
     {
+        if (Actions::givesWay(node, property->value, latest))
+            return;
         Values now = to;
         if (fraction != 1)
             for (size_t i = 0; i < now.size(); ++i)
@@ -75,7 +81,9 @@ private:
         property->write(node, now);
     }
 
+private:
     const Property* property = nullptr;
+    unsigned latest = 0;
     Goal kind = Goal::value;
     Values goal{};
     Values from{};
@@ -87,45 +95,45 @@ Action* change(float seconds, const Property& property, Goal kind, const Values&
     return make<Change>(seconds, &property, kind, goal);
 }
 
-class Blink : public Tween {
+class Blink : public Tween<Blink> {
 public:
     bool init(float seconds, int times)
     {
-        last(seconds);
+        setDuration(seconds);
         this->times = times;
         return true;
     }
     Action* copy() const override { return make<Blink>(duration(), times); }
     Action* reversed() const override { return copy(); }
 
-private:
-    void apply(Node& node, float fraction) override
+    void apply(Node& node, float fraction)
     {
         const float blinks = fraction * times;
         node.setVisible(fraction >= 1 || blinks - std::floor(blinks) >= 0.5f);
     }
 
+private:
     int times = 0;
 };
 
-class Wait : public Tween {
+class Wait : public Tween<Wait> {
 public:
     bool init(float seconds)
     {
-        last(seconds);
+        setDuration(seconds);
         return true;
     }
     Action* copy() const override { return make<Wait>(duration()); }
     Action* reversed() const override { return copy(); }
 
-private:
-    void apply(Node&, float) override {}
+    void apply(Node&, float) {}
 };
 
 }
 
 namespace act {
 
+Action* flipTurnTo(float seconds, float degrees) { return change(seconds, cardTurn, Goal::value, {degrees}); }
 Action* scaleTo(float seconds, float scale) { return scaleTo(seconds, scale, scale); }
 Action* scaleTo(float seconds, float x, float y) { return change(seconds, scaling, Goal::value, {x, y}); }
 Action* scaleBy(float seconds, float factor) { return scaleBy(seconds, factor, factor); }

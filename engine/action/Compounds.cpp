@@ -15,7 +15,7 @@ List listOf(const std::vector<Action*>& actions)
 {
     List result;
     for (Action* action : actions)
-        result.push_back(action->own());
+        result.push_back(action->take());
     return result;
 }
 
@@ -61,7 +61,7 @@ public:
     bool advance(Node& node, double& seconds) override
     {
         while (next < steps.size()) {
-            if (!steps[next]->advance(node, seconds) || Actions::isStopped())
+            if (!steps[next]->advance(node, seconds) || !Actions::goesOn(seconds))
                 return false;
             if (++next < steps.size())
                 steps[next]->start();
@@ -109,7 +109,7 @@ public:
                 continue;
             double rest = seconds;
             ended[i] = parts[i]->advance(node, rest);
-            if (Actions::isStopped())
+            if (!Actions::goesOn(rest))
                 return false;
             if (ended[i])
                 leftOver = std::min(leftOver, rest);
@@ -122,10 +122,11 @@ public:
     void show(Node& node, float fraction) override
     {
         const float longest = duration();
+        double time = 0;                        // all of it is in the fraction
         for (const auto& part : parts) {
             const float own = part->duration();
             part->show(node, own == longest ? fraction : own > 0 ? std::min(1.0f, fraction * longest / own) : 1);
-            if (Actions::isStopped())
+            if (!Actions::goesOn(time))
                 return;
         }
     }
@@ -141,7 +142,7 @@ public:
 
     bool init(Action* repeated, int rounds)
     {
-        action = repeated->own();
+        action = repeated->take();
         this->rounds = rounds;
         return true;
     }
@@ -162,12 +163,12 @@ public:
     {
         while (round != rounds) {
             const double before = seconds;
-            if (!action->advance(node, seconds) || Actions::isStopped())
+            if (!action->advance(node, seconds) || !Actions::goesOn(seconds))
                 return false;
             action->start();
             if (rounds != forever)
                 ++round;
-            else if (seconds >= before)
+            else if (before - seconds < tolerance)
                 return false;                   // a round that takes no time comes once a step
         }
         return true;
@@ -183,7 +184,7 @@ class Pace : public Speed {
 public:
     bool init(Action* paced, float factor)
     {
-        action = paced->own();
+        action = paced->take();
         pace = factor;
         return true;
     }

@@ -27,12 +27,12 @@ float bounce(float time, float)
 
 enum class Part { in, out, inOut };
 
-class Ease : public Tween {
+class Ease : public Tween<Ease> {
 public:
     bool init(Action* eased, Curve curve, Part part, float parameter)
     {
-        action = eased->own();
-        last(eased->duration());
+        action = eased->take();
+        setDuration(eased->duration());
         this->curve = curve;
         this->part = part;
         this->parameter = parameter;
@@ -46,9 +46,10 @@ public:
         return way ? make<Ease>(way, curve, mirrored, parameter) : nullptr;
     }
 
+    void begin(Node&) { action->start(); }
+    void apply(Node& node, float time) { action->show(node, at(std::clamp(time, 0.0f, 1.0f))); }
+
 private:
-    void begin(Node&) override { action->start(); }
-    void apply(Node& node, float time) override { action->show(node, at(std::clamp(time, 0.0f, 1.0f))); }
     float at(float time) const
     {
         if (time == 0 || time == 1)

@@ -1,151 +1,151 @@
+#include "engine/action/ActionRunner.h"
 #include "engine/action/Parts.h"
 
 namespace engine {
 
 namespace {
 
+// What moves
+
 struct Place {
-    using Value = Vec2;
     static Vec2 of(const Node& node) { return node.position(); }
     static void set(Node& node, Vec2 position) { node.setPosition(position); }
 };
 
 struct Turn {
-    using Value = float;
     static float of(const Node& node) { return node.rotation(); }
     static void set(Node& node, float degrees) { node.setRotation(degrees); }
 };
 
 struct CardTurn {
-    using Value = float;
     static float of(const Node& node) { return node.flipTurn(); }
     static void set(Node& node, float degrees) { node.setFlipTurn(degrees); }
 };
 
-/// Leads from one value to another and takes along whatever else changes the value meanwhile.
-template <class Property>
-class Share : public Tween {
-public:
-    using Value = typename Property::Value;
+// The ways from one value to another. `origin` is where the way's own points count from.
 
-    bool init(float seconds, Value goal, bool absolute)
+template <class Value>
+struct Straight {
+    Value goal;
+
+    Value between(Value from, Value to, Value, float fraction) const { return from + (to - from) * fraction; }
+    Straight reversed() const { return {-goal}; }
+};
+
+struct Hops {
+    Vec2 goal;
+    float height;
+    int count;
+
+    Vec2 between(Vec2 from, Vec2 to, Vec2, float fraction) const
     {
-        last(seconds);
-        this->goal = goal;
+        const float hop = fraction * count - std::floor(fraction * count);
+        return from + (to - from) * fraction + Vec2{0, height * 4 * hop * (1 - hop)};
+    }
+    Hops reversed() const { return {-goal, height, count}; }
+};
+
+struct Bezier {
+    Vec2 goal;
+    Vec2 control1, control2;
+
+    Vec2 between(Vec2 from, Vec2 to, Vec2 origin, float t) const
+    {
+        const float u = 1 - t;
+        return from * (u * u * u) + (origin + control1) * (3 * u * u * t) + (origin + control2) * (3 * u * t * t) + to * (t * t * t);
+    }
+    Bezier reversed() const { return {-goal, control2 - goal, control1 - goal}; }
+};
+
+/// Takes a value along a way, and the way along with whatever else changes the value meanwhile.
+template <class Property, class Way>
+class Move : public Tween<Move<Property, Way>> {
+public:
+    using Value = decltype(Way::goal);
+
+    bool init(float seconds, bool absolute, const Way& way)
+    {
+        this->setDuration(seconds);
         this->absolute = absolute;
+        this->way = way;
         return true;
     }
-    Action* copy() const override { return make<Share>(duration(), goal, absolute); }
-    Action* reversed() const override { return absolute ? nullptr : make<Share>(duration(), -goal, false); }
+    Action* copy() const override { return make<Move>(this->duration(), absolute, way); }
+    Action* reversed() const override { return absolute ? nullptr : make<Move>(this->duration(), false, way.reversed()); }
 
-protected:
-    void begin(Node& node) override
+    void begin(Node& node)
     {
         from = left = Property::of(node);
-        to = absolute ? goal : from + goal;
+        to = absolute ? way.goal : from + way.goal;
     }
-    void apply(Node& node, float fraction) override
+    void apply(Node& node, float fraction)
     {
-        const Value moved = Property::of(node) - left;
-        from += moved;
-        to += moved;
-        left = fraction == 1 ? to : between(fraction);
+        if (const Value now = Property::of(node); now != left) {
+            from += now - left;
+            to += now - left;
+        }
+        left = fraction == 1 ? to : way.between(from, to, absolute ? to - way.goal : from, fraction);
         Property::set(node, left);
     }
-    virtual Value between(float fraction) const { return from + (to - from) * fraction; }
-
-    Value goal{};
-    bool absolute = false;
-    Value from{};
-    Value to{};
 
 private:
     Value left{};                               ///< the value as this action left it
+    Value from{};
+    Value to{};
+    Way way{};
+    bool absolute = false;
 };
 
-class Jump : public Share<Place> {
+/// Ends on a stated angle by the shorter way, and leaves room for other turns meanwhile.
+class TurnTo : public Tween<TurnTo> {
 public:
-    bool init(float seconds, Vec2 goal, bool absolute, float height, int jumps)
+    bool init(float seconds, float degrees)
     {
-        this->height = height;
-        this->jumps = jumps;
-        return Share::init(seconds, goal, absolute);
+        setDuration(seconds);
+        to = degrees;
+        return true;
     }
-    Action* copy() const override { return make<Jump>(duration(), goal, absolute, height, jumps); }
-    Action* reversed() const override { return absolute ? nullptr : make<Jump>(duration(), -goal, false, height, jumps); }
+    Action* copy() const override { return make<TurnTo>(duration(), to); }
+    Action* reversed() const override { return nullptr; }
 
-private:
-    Vec2 between(float fraction) const override
+    void begin(Node& node)
     {
-        const float jump = fraction * jumps - std::floor(fraction * jumps);
-        return Share::between(fraction) + Vec2{0, height * 4 * jump * (1 - jump)};
+        latest = Actions::beginToSet(node, Actions::rotation);
+        turned = Actions::turned(node);
+        way = std::remainder(to - node.rotation(), 360.0f);
     }
-
-    float height = 0;
-    int jumps = 0;
-};
-
-class Bezier : public Share<Place> {
-public:
-    bool init(float seconds, Vec2 control1, Vec2 control2, Vec2 goal, bool absolute)
+    void apply(Node& node, float fraction)
     {
-        this->control1 = control1;
-        this->control2 = control2;
-        return Share::init(seconds, goal, absolute);
-    }
-    Action* copy() const override { return make<Bezier>(duration(), control1, control2, goal, absolute); }
-    Action* reversed() const override
-    {
-        return absolute ? nullptr : make<Bezier>(duration(), control2 - goal, control1 - goal, -goal, false);
+        if (!Actions::givesWay(node, Actions::rotation, latest))
+            Actions::turn(node, to - way * (1 - fraction), turned);
     }
 
 private:
-    void begin(Node& node) override
-    {
-        Share::begin(node);
-        const Vec2 origin = absolute ? from : Vec2{};
-        way1 = control1 - origin;
-        way2 = control2 - origin;
-    }
-    Vec2 between(float t) const override
-    {
-        const float u = 1 - t;
-        return from + way1 * (3 * u * u * t) + way2 * (3 * u * t * t) + (to - from) * (t * t * t);
-    }
-
-    Vec2 control1;
-    Vec2 control2;
-    Vec2 way1;                                  ///< from the start to the control points
-    Vec2 way2;
+    unsigned latest = 0;
+    float turned = 0;
+    float way = 0;
+    float to = 0;
 };
 
-/// Ends on a stated angle by the shorter way.
-class TurnTo : public Share<Turn> {
-public:
-    Action* copy() const override { return make<TurnTo>(duration(), goal, true); }
-
-private:
-    void begin(Node& node) override
-    {
-        node.setRotation(goal - std::remainder(goal - node.rotation(), 360.0f));
-        Share::begin(node);
-    }
-};
+template <class Property, class Way>
+Action* move(float seconds, bool absolute, const Way& way)
+{
+    return make<Move<Property, Way>>(seconds, absolute, way);
+}
 
 }
 
 namespace act {
 
-Action* moveTo(float seconds, Vec2 position) { return make<Share<Place>>(seconds, position, true); }
-Action* moveBy(float seconds, Vec2 distance) { return make<Share<Place>>(seconds, distance, false); }
-Action* jumpTo(float seconds, Vec2 position, float height, int jumps) { return make<Jump>(seconds, position, true, height, jumps); }
-Action* jumpBy(float seconds, Vec2 distance, float height, int jumps) { return make<Jump>(seconds, distance, false, height, jumps); }
-Action* bezierTo(float seconds, Vec2 control1, Vec2 control2, Vec2 end) { return make<Bezier>(seconds, control1, control2, end, true); }
-Action* bezierBy(float seconds, Vec2 control1, Vec2 control2, Vec2 end) { return make<Bezier>(seconds, control1, control2, end, false); }
-Action* rotateTo(float seconds, float degrees) { return make<TurnTo>(seconds, degrees, true); }
-Action* rotateBy(float seconds, float degrees) { return make<Share<Turn>>(seconds, degrees, false); }
-Action* flipTurnTo(float seconds, float degrees) { return make<Share<CardTurn>>(seconds, degrees, true); }
-Action* flipTurnBy(float seconds, float degrees) { return make<Share<CardTurn>>(seconds, degrees, false); }
+Action* moveTo(float seconds, Vec2 position) { return move<Place>(seconds, true, Straight{position}); }
+Action* moveBy(float seconds, Vec2 distance) { return move<Place>(seconds, false, Straight{distance}); }
+Action* jumpTo(float seconds, Vec2 position, float height, int jumps) { return move<Place>(seconds, true, Hops{position, height, jumps}); }
+Action* jumpBy(float seconds, Vec2 distance, float height, int jumps) { return move<Place>(seconds, false, Hops{distance, height, jumps}); }
+Action* bezierTo(float seconds, Vec2 control1, Vec2 control2, Vec2 end) { return move<Place>(seconds, true, Bezier{end, control1, control2}); }
+Action* bezierBy(float seconds, Vec2 control1, Vec2 control2, Vec2 end) { return move<Place>(seconds, false, Bezier{end, control1, control2}); }
+Action* rotateTo(float seconds, float degrees) { return make<TurnTo>(seconds, degrees); }
+Action* rotateBy(float seconds, float degrees) { return move<Turn>(seconds, false, Straight{degrees}); }
+Action* flipTurnBy(float seconds, float degrees) { return move<CardTurn>(seconds, false, Straight{degrees}); }
 
 }
 

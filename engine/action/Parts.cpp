@@ -1,48 +1,18 @@
 #include "engine/action/Parts.h"
 
-#include "engine/node/Stage.h"
-
 #include <limits>
 
 namespace engine {
 
-Action* Action::own()
+Action* Action::take()
 {
     Action* free = this;
-    if (owned) {
+    if (taken) {
         free = copy();
         free->label = label;
     }
-    free->owned = true;
+    free->taken = true;
     return free;
-}
-
-bool Tween::advance(Node& node, double& seconds)
-{
-    /// A time is over when less than this is missing.
-    constexpr double tolerance = 0.001 / Stage::stepsPerSecond;
-    if (!begun) {
-        begun = true;
-        elapsed = 0;
-        begin(node);
-    }
-    elapsed += seconds;
-    if (elapsed + tolerance < span) {
-        apply(node, static_cast<float>(elapsed / span));
-        return false;
-    }
-    apply(node, 1);
-    seconds = elapsed - span;
-    return true;
-}
-
-void Tween::show(Node& node, float fraction)
-{
-    if (!begun) {
-        begun = true;
-        begin(node);
-    }
-    apply(node, fraction);
 }
 
 void Forward::show(Node& node, float fraction)

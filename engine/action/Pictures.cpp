@@ -9,42 +9,44 @@ namespace {
 
 using Pictures = std::vector<Kept<SpriteFrame>>;
 
-class Frames : public Tween {
+class Frames : public Tween<Frames> {
 public:
     bool init(const Pictures& pictures, float secondsPerFrame)
     {
         this->pictures = pictures;
         this->secondsPerFrame = secondsPerFrame;
-        last(pictures.size() * secondsPerFrame);
+        setDuration(pictures.size() * secondsPerFrame);
         return true;
     }
     Action* copy() const override { return make<Frames>(pictures, secondsPerFrame); }
     Action* reversed() const override { return make<Frames>(Pictures(pictures.rbegin(), pictures.rend()), secondsPerFrame); }
 
-private:
-    void begin(Node&) override { shown = -1; }
-    void apply(Node& node, float fraction) override
+    void begin(Node&) { shown = -1; }
+    void apply(Node& node, float fraction)
     {
-        const int count = static_cast<int>(pictures.size());
+        if (pictures.empty())
+            return;
         // A frame whose time has come up to a rounding error is shown.
+        const int count = static_cast<int>(pictures.size());
         const int due = std::clamp(static_cast<int>(fraction * count + 0.001f), 0, count - 1);
-        if (due == shown || count == 0)
+        if (due == shown)
             return;
         shown = due;
         if (auto* sprite = dynamic_cast<Sprite*>(&node))
             sprite->setFrame(pictures[due]);
     }
 
+private:
     Pictures pictures;
     float secondsPerFrame = 0;
     int shown = -1;
 };
 
-class Progress : public Tween {
+class Progress : public Tween<Progress> {
 public:
     bool init(float seconds, float from, float to)
     {
-        last(seconds);
+        setDuration(seconds);
         this->from = from;
         this->to = to;
         return true;
@@ -52,13 +54,13 @@ public:
     Action* copy() const override { return make<Progress>(duration(), from, to); }
     Action* reversed() const override { return make<Progress>(duration(), to, from); }
 
-private:
-    void apply(Node& node, float fraction) override
+    void apply(Node& node, float fraction)
     {
         if (auto* meter = dynamic_cast<ProgressMeter*>(&node))
             meter->setPercent(fraction == 1 ? to : from + (to - from) * fraction);
     }
 
+private:
     float from = 0;
     float to = 0;
 };
