@@ -39,38 +39,37 @@ void main()
 
 void Renderer::quad(const Look& look, const Vertex vertices[4])
 {
-    begin(look, 4);
-    const auto first = static_cast<uint16_t>(corners.size());
+    Vertex* corner = add(look, 4);
     for (int i = 0; i < 4; ++i)
-        add(vertices[i]);
-    for (const int corner : {0, 1, 2, 2, 1, 3})
-        order.push_back(static_cast<uint16_t>(first + corner));
+        corner[i] = shown(vertices[i]);
+    join(corner, 0, 1, 2);
+    join(corner, 2, 1, 3);
 }
 
 void Renderer::triangles(const Look& look, const Vertex* vertices, int count)
 {
     for (int i = 0; i + 2 < count; i += 3) {
-        begin(look, 3);
-        for (int corner = i; corner < i + 3; ++corner) {
-            order.push_back(static_cast<uint16_t>(corners.size()));
-            add(vertices[corner]);
-        }
+        Vertex* corner = add(look, 3);
+        for (int j = 0; j < 3; ++j)
+            corner[j] = shown(vertices[i + j]);
+        join(corner, 0, 1, 2);
     }
 }
 
 void Renderer::shape(const Node& node, const Transform& world, std::span<const Vec2> outline, const Look& look, const Transform& toTexture)
 {
-    begin(look, outline.size());
-    const size_t first = corners.size();
+    Vertex* corner = add(look, outline.size());
     const Color color = shownColor(node);
-    const uint8_t opacity = shownOpacity(node);
-    for (const Vec2 corner : outline) {
-        const Vec2 texture = toTexture.apply(corner);
-        add({world.apply(corner), texture.x, texture.y, color.red, color.green, color.blue, opacity});
+    Vertex tinted = shown({{}, 0, 0, color.red, color.green, color.blue, shownOpacity(node)});
+    for (size_t i = 0; i < outline.size(); ++i) {
+        const Vec2 texture = toTexture.apply(outline[i]);
+        tinted.point = world.apply(outline[i]);
+        tinted.u = texture.x;
+        tinted.v = texture.y;
+        corner[i] = tinted;
     }
-    for (size_t last = first + 2; last < corners.size(); ++last)
-        for (const size_t corner : {first, last - 1, last})
-            order.push_back(static_cast<uint16_t>(corner));
+    for (size_t i = 2; i < outline.size(); ++i)
+        join(corner, 0, i - 1, i);
 }
 
 void Renderer::rectangle(const Node& node, const Transform& world, const Rect& rect, const Look& look, const Transform& toTexture)
@@ -167,16 +166,24 @@ void Renderer::take()
     glViewport(0, 0, static_cast<int>(canvas.pixels.width), static_cast<int>(canvas.pixels.height));
 }
 
-void Renderer::begin(const Look& next, size_t count)
+Vertex* Renderer::add(const Look& next, size_t count)
 {
-    constexpr size_t most = 1 << 16;
-    if (look == next && corners.size() + count <= most)
-        return;
-    flush();
-    look = next;
+    if (look != next || cornerCount + count > corners.size()) {
+        flush();
+        look = next;
+    }
+    cornerCount += count;
+    return &corners[cornerCount - count];
 }
 
-void Renderer::add(Vertex corner)
+void Renderer::join(const Vertex* shape, size_t a, size_t b, size_t c)
+{
+    const size_t first = shape - corners.data();
+    for (const size_t corner : {a, b, c})
+        order[orderCount++] = static_cast<uint16_t>(first + corner);
+}
+
+Vertex Renderer::shown(Vertex corner) const
 {
     if (canvas.flat) {
         corner.red = static_cast<uint8_t>(canvas.flat->red * 255);
@@ -188,12 +195,12 @@ void Renderer::add(Vertex corner)
         corner.green = share(corner.green, corner.alpha);
         corner.blue = share(corner.blue, corner.alpha);
     }
-    corners.push_back(corner);
+    return corner;
 }
 
 void Renderer::flush()
 {
-    if (corners.empty())
+    if (!cornerCount)
         return;
     take();
 
@@ -231,10 +238,9 @@ void Renderer::flush()
     glVertexAttribPointer(Shader::textureCoordinates, 2, GL_FLOAT, false, sizeof(Vertex), &first->u);
     for (const unsigned attribute : {Shader::position, Shader::color, Shader::textureCoordinates})
         glEnableVertexAttribArray(attribute);
-    glDrawElements(GL_TRIANGLES, static_cast<int>(order.size()), GL_UNSIGNED_SHORT, order.data());
+    glDrawElements(GL_TRIANGLES, static_cast<int>(orderCount), GL_UNSIGNED_SHORT, order.data());
 
-    corners.clear();
-    order.clear();
+    cornerCount = orderCount = 0;
     if (!canvas.framebuffer)
         ++frameCalls;
 }

@@ -57,14 +57,21 @@ public:
     void frame(const Rect& view, const std::function<void()>& drawing);
 
 private:
-    void begin(const Look& look, size_t corners);
-    void add(Vertex corner);
+    /// Room for the corners of one shape.
+    Vertex* add(const Look& look, size_t count);
+    /// Three of a shape's corners make a triangle.
+    void join(const Vertex* shape, size_t a, size_t b, size_t c);
+    /// A corner in the colour that the shaders expect.
+    Vertex shown(Vertex corner) const;
     void flush();
     void take();
     void drawMask(const std::function<void()>& mask, unsigned change);
 
-    std::vector<Vertex> corners;
-    std::vector<uint16_t> order;                ///< three corners a triangle
+    static constexpr size_t most = 1 << 16;     ///< corners that 16 bits can number
+    std::vector<Vertex> corners = std::vector<Vertex>(most);
+    std::vector<uint16_t> order = std::vector<uint16_t>(3 * most);  ///< three corners a triangle
+    size_t cornerCount = 0;
+    size_t orderCount = 0;
     Look look;
     Canvas canvas;
     int clips = 0;                              ///< how many lie around what is drawn now
