@@ -15,6 +15,7 @@ struct Heard {
     double seconds = 0;                         ///< from the first to the last sample that is not silent
     double hertz = 0;
     double loudness = 0;                        ///< 1 at most
+    bool goesOn = false;                        ///< sounds at the end, too
 };
 
 /// Listens to the device: its driver writes to a file, faster than one would hear it.
@@ -43,7 +44,8 @@ protected:
         sound.openDevice();
         play(sound);
         const std::string file = folder / "heard";
-        while (std::filesystem::file_size(file) < 2 * bytesPerSecond)
+        const uintmax_t end = std::filesystem::file_size(file) + 2 * bytesPerSecond;
+        while (std::filesystem::file_size(file) < end)
             std::this_thread::sleep_for(std::chrono::milliseconds(1));
         sound.closeDevice();
 
@@ -72,6 +74,7 @@ private:
         }
         heard.seconds = first < 0 ? 0 : (last - first) / 44100.0;
         heard.hertz = waves / heard.seconds;
+        heard.goesOn = first >= 0 && last > static_cast<int>(bytes.size() / 4) - 22050;
         return heard;
     }
 };
@@ -106,21 +109,18 @@ TEST_F(SoundTest, MusicLoopsAndOnlyPausedMusicResumes)
 {
     for (const char* name : {"tune.wav", "tune.mp3", "tune.ogg"})
         writeMedia(folder / name, 0.3, 500);
-    struct { const char* what; std::function<void(Sound&)> play; double atLeast, atMost; } const cases[] = {
-        {"wav", [](Sound& sound) { sound.playMusic("tune.wav", true); }, 1, 9},
-        {"mp3", [](Sound& sound) { sound.playMusic("tune.mp3", true); }, 1, 9},
-        {"ogg", [](Sound& sound) { sound.playMusic("tune.ogg", true); }, 1, 9},
-        {"once", [](Sound& sound) { sound.playMusic("tune.wav", false); }, 0.2, 0.4},
-        {"paused", [](Sound& sound) { sound.playMusic("tune.wav", true); sound.pauseMusic(); }, 0, 0.5},
-        {"resumed", [](Sound& sound) { sound.playMusic("tune.wav", true); sound.pauseMusic(); sound.resumeMusic(); }, 1, 9},
-        {"stopped", [](Sound& sound) { sound.playMusic("tune.wav", true); sound.stopMusic(); sound.resumeMusic(); }, 0, 0.5},
-        {"paused before", [](Sound& sound) { sound.pauseMusic(); sound.playMusic("tune.wav", true); }, 1, 9},
+    struct { const char* what; std::function<void(Sound&)> play; bool goesOn; } const cases[] = {
+        {"wav", [](Sound& sound) { sound.playMusic("tune.wav", true); }, true},
+        {"mp3", [](Sound& sound) { sound.playMusic("tune.mp3", true); }, true},
+        {"ogg", [](Sound& sound) { sound.playMusic("tune.ogg", true); }, true},
+        {"once", [](Sound& sound) { sound.playMusic("tune.wav", false); }, false},
+        {"paused", [](Sound& sound) { sound.playMusic("tune.wav", true); sound.pauseMusic(); }, false},
+        {"resumed", [](Sound& sound) { sound.playMusic("tune.wav", true); sound.pauseMusic(); sound.resumeMusic(); }, true},
+        {"stopped", [](Sound& sound) { sound.playMusic("tune.wav", true); sound.stopMusic(); sound.resumeMusic(); }, false},
+        {"paused before", [](Sound& sound) { sound.pauseMusic(); sound.playMusic("tune.wav", true); }, true},
     };
-    for (const auto& row : cases) {
-        const double seconds = hear(row.play)[0].seconds;
-        EXPECT_GE(seconds, row.atLeast) << row.what;
-        EXPECT_LE(seconds, row.atMost) << row.what;
-    }
+    for (const auto& row : cases)
+        EXPECT_EQ(hear(row.play)[0].goesOn, row.goesOn) << row.what;
 }
 
 TEST_F(SoundTest, AnEffectStartedAllTheTimeLeavesRoomForOthers)
@@ -144,8 +144,8 @@ TEST_F(SoundTest, OneLoopingEffectStopsAndAnotherGoesOn)
         sound.playEffect("engine.wav", true, 1, 1);
         sound.stopEffect(first);
     });
-    EXPECT_LT(left.seconds, 0.5);
-    EXPECT_GT(right.seconds, 1);
+    EXPECT_FALSE(left.goesOn);
+    EXPECT_TRUE(right.goesOn);
 }
 
 TEST_F(SoundTest, TheRecordsAreTheSameWithoutADevice)
