@@ -1,33 +1,17 @@
 #include "tests/engine/Media.h"
 #include "tests/engine/TemporaryFolder.h"
 
-#include <chrono>
-#include <cmath>
 #include <fstream>
-#include <thread>
 
 using namespace engine;
 
 namespace {
 
-/// One side of what a device has played.
-struct Heard {
-    double seconds = 0;                         ///< from the first to the last sample that is not silent
-    double hertz = 0;
-    double loudness = 0;                        ///< 1 at most
-    bool goesOn = false;                        ///< sounds at the end, too
-};
-
-/// Listens to the device: its driver writes to a file, faster than one would hear it.
 class SoundTest : public testing::Test {
 protected:
-    static constexpr int bytesPerSecond = 44100 * 4;
-
     SoundTest()
     {
-        setenv("SDL_AUDIODRIVER", "disk", 1);
-        setenv("SDL_DISKAUDIOFILE", (folder / "heard").c_str(), 1);
-        setenv("SDL_DISKAUDIODELAY", "1", 1);
+        recordSound(record);
         files().setSearchFolders({folder / ""});
         files().forgetMissing();
     }
@@ -43,40 +27,13 @@ protected:
         Sound sound;
         sound.openDevice();
         play(sound);
-        const std::string file = folder / "heard";
-        const uintmax_t end = std::filesystem::file_size(file) + 2 * bytesPerSecond;
-        while (std::filesystem::file_size(file) < end)
-            std::this_thread::sleep_for(std::chrono::milliseconds(1));
+        waitForSound(record, 2);
         sound.closeDevice();
-
-        std::ifstream stream(file, std::ios::binary);
-        const std::string bytes(std::istreambuf_iterator<char>(stream), {});
-        return {listen(bytes, 0), listen(bytes, 1)};
+        return listen(record);
     }
 
-    TemporaryFolder folder;
-
-private:
-    static Heard listen(const std::string& bytes, int side)
-    {
-        Heard heard;
-        int first = -1, last = 0, waves = 0;
-        bool high = false;
-        for (int i = 0; i < static_cast<int>(bytes.size() / 4); ++i) {
-            const double sample = reinterpret_cast<const int16_t*>(bytes.data())[2 * i + side] / 32767.0;
-            if (std::abs(sample) < 0.01)
-                continue;
-            first = first < 0 ? i : first;
-            last = i;
-            waves += !high && sample > 0;
-            high = sample > 0;
-            heard.loudness = std::max(heard.loudness, sample);
-        }
-        heard.seconds = first < 0 ? 0 : (last - first) / 44100.0;
-        heard.hertz = waves / heard.seconds;
-        heard.goesOn = first >= 0 && last > static_cast<int>(bytes.size() / 4) - 22050;
-        return heard;
-    }
+    const TemporaryFolder folder;
+    const std::string record = folder / "record";
 };
 
 }
