@@ -6,9 +6,9 @@ namespace engine {
 
 bool ScrollView::init(Size size, Direction direction)
 {
-    const bool isLevel = direction == Direction::horizontal;
-    along = isLevel ? &Vec2::x : &Vec2::y;
-    length = isLevel ? &Size::width : &Size::height;
+    const bool isHorizontal = direction == Direction::horizontal;
+    along = isHorizontal ? &Vec2::x : &Vec2::y;
+    length = isHorizontal ? &Size::width : &Size::height;
     setSize(size);
 
     Sprite* opening = Sprite::create();
