@@ -108,10 +108,11 @@ public:
             if (ended[i])
                 continue;
             double rest = seconds;
-            ended[i] = parts[i]->advance(node, rest);
+            const bool over = parts[i]->advance(node, rest);
             if (!Actions::goesOn(rest))
                 return false;
-            if (ended[i])
+            ended[i] = over;
+            if (over)
                 leftOver = std::min(leftOver, rest);
             else
                 allEnded = false;

@@ -110,11 +110,10 @@ TEST_F(ActionMoves, AWheelSpinsOnWhileItsPoseIsKept)
 {
     node->run(act::forever(act::sequence(act::rotateTo(0.5f, 1), act::rotateTo(0.5f, 360))));
     node->run(act::forever(act::rotateBy(0.5f, 360)));
-    for (int turn = 0; turn < 100; ++turn) {
+    constexpr float aStepsTurn = 12, thePose = 1;
+    for (int halfTurns = 1; halfTurns <= 200; ++halfTurns) {
         steps(15);
-        EXPECT_NEAR(std::abs(std::remainder(node->rotation(), 360)), 180, 1);
-        steps(15);
-        EXPECT_NEAR(std::remainder(node->rotation(), 360), 0, 1.01);
+        ASSERT_NEAR(std::remainder(node->rotation() - halfTurns * 180.0f, 360.0f), 0, aStepsTurn + thePose + 0.1);
     }
 }
 

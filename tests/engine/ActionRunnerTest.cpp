@@ -163,6 +163,21 @@ TEST_F(ActionRunner, AnActionThatIsTakenIsCopied)
     EXPECT_EQ(node->position(), Vec2(10, 0));
 }
 
+TEST_F(ActionRunner, AKeptActionMayStartItselfAnew)
+{
+    int rounds = 0;
+    Kept<Action> again;
+    again = together(call([&] {
+        ++rounds;
+        node->stopActions();
+        node->run(again);
+    }), wait(1));
+    node->run(again);
+    steps(5);
+    EXPECT_EQ(rounds, 5);
+    node->stopActions();
+}
+
 }
 
 }
