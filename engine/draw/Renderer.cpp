@@ -41,7 +41,7 @@ void Renderer::quad(const Look& look, const Vertex vertices[4])
 {
     Vertex* corner = add(look, 4);
     for (int i = 0; i < 4; ++i)
-        corner[i] = shown(vertices[i]);
+        corner[i] = shown(vertices[i], look.blend);
     join(corner, 0, 1, 2);
     join(corner, 2, 1, 3);
 }
@@ -51,16 +51,19 @@ void Renderer::triangles(const Look& look, const Vertex* vertices, int count)
     for (int i = 0; i + 2 < count; i += 3) {
         Vertex* corner = add(look, 3);
         for (int j = 0; j < 3; ++j)
-            corner[j] = shown(vertices[i + j]);
+            corner[j] = shown(vertices[i + j], look.blend);
         join(corner, 0, 1, 2);
     }
 }
 
 void Renderer::shape(const Node& node, const Transform& world, std::span<const Vec2> outline, const Look& look, const Transform& toTexture)
 {
-    Vertex* corner = add(look, outline.size());
     const Color color = shownColor(node);
-    Vertex tinted = shown({{}, 0, 0, color.red, color.green, color.blue, shownOpacity(node)});
+    Vertex tinted = shown({{}, 0, 0, color.red, color.green, color.blue, shownOpacity(node)}, look.blend);
+    const bool leavesTrace = tinted.red || tinted.green || tinted.blue || tinted.alpha;
+    if (!leavesTrace && !look.shader)
+        return;
+    Vertex* corner = add(look, outline.size());
     for (size_t i = 0; i < outline.size(); ++i) {
         const Vec2 texture = toTexture.apply(outline[i]);
         tinted.point = world.apply(outline[i]);
@@ -183,14 +186,14 @@ void Renderer::join(const Vertex* shape, size_t a, size_t b, size_t c)
         order[orderCount++] = static_cast<uint16_t>(first + corner);
 }
 
-Vertex Renderer::shown(Vertex corner) const
+Vertex Renderer::shown(Vertex corner, Blend blend) const
 {
     if (canvas.flat) {
         corner.red = static_cast<uint8_t>(canvas.flat->red * 255);
         corner.green = static_cast<uint8_t>(canvas.flat->green * 255);
         corner.blue = static_cast<uint8_t>(canvas.flat->blue * 255);
     }
-    if (corner.alpha != 255 && look.blend != Blend::addFull) {
+    if (corner.alpha != 255 && blend != Blend::addFull) {
         corner.red = share(corner.red, corner.alpha);
         corner.green = share(corner.green, corner.alpha);
         corner.blue = share(corner.blue, corner.alpha);

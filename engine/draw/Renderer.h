@@ -62,7 +62,7 @@ private:
     /// Three of a shape's corners make a triangle.
     void join(const Vertex* shape, size_t a, size_t b, size_t c);
     /// A corner in the colour that the shaders expect.
-    Vertex shown(Vertex corner) const;
+    Vertex shown(Vertex corner, Blend blend) const;
     void flush();
     void take();
     void drawMask(const std::function<void()>& mask, unsigned change);

@@ -48,6 +48,30 @@ TEST_F(DrawFilesTest, aPicturesContentDecidesNotItsName)
     }
 }
 
+TEST_F(DrawFilesTest, whatWasDrawnIsSavedAndReadAgainForEachSurface)
+{
+    scene->add(box(red, {0, 0, 30, 60}));
+    scene->add(box(green, {20, 20, 40, 10}));
+    const std::string before = shown();
+    ASSERT_TRUE(savePicture(folder / "shown.png"));
+    scene->removeChildren();
+    Sprite* copy = Sprite::create("shown.png");
+    copy->setPosition(30, 30);
+    scene->add(copy);
+    EXPECT_EQ(shown(), before);
+
+    surface.reset();
+    EXPECT_FALSE(savePicture(folder / "none.png"));
+    surface = Surface::offscreen(fields * field, fields * field);
+    EXPECT_EQ(shown(), before);
+
+    // Another picture has taken the file's place.
+    writePicture("shown.png");
+    surface.reset();
+    surface = Surface::offscreen(fields * field, fields * field);
+    EXPECT_EQ(shown(), "\n......\n......\n......\n......\n......\n......\n");
+}
+
 TEST_F(DrawFilesTest, damagedPicturesAreReportedAndGiveNothing)
 {
     const std::string png = writePicture("whole.png");
