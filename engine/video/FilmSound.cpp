@@ -12,6 +12,8 @@ constexpr int samplesPerSecond = 2 * 44100;
 constexpr double decodedAhead = 0.5;
 constexpr double tolerance = 0.1;
 
+const FilmSound* current = nullptr;             // the film that is heard
+
 }
 
 std::unique_ptr<FilmSound> FilmSound::open(const std::string& path)
@@ -21,13 +23,15 @@ std::unique_ptr<FilmSound> FilmSound::open(const std::string& path)
     auto sound = std::make_unique<FilmSound>(path);
     if (!sound->stream.isPlayable())
         return nullptr;
+    current = sound.get();
     Mix_SetPostMix(mix, sound.get());
     return sound;
 }
 
 FilmSound::~FilmSound()
 {
-    Mix_SetPostMix(nullptr, nullptr);
+    if (current == this)
+        Mix_SetPostMix(nullptr, nullptr);
 }
 
 void FilmSound::follow(double seconds)

@@ -25,7 +25,7 @@ FilmStream::FilmStream(const std::string& path, AVMediaType kind)
         opened->streams[other]->discard = static_cast<int>(other) == index ? AVDISCARD_DEFAULT : AVDISCARD_ALL;
 
     decoder.reset(avcodec_alloc_context3(codec));
-    decoder->thread_count = 0;                  // as many as the machine has cores
+    decoder->thread_count = 3;                  // enough to be ahead; more make a slow start
     decoder->max_pixels = 4096 * 4096;          // a damaged file may claim any size
     if (avcodec_parameters_to_context(decoder.get(), stream->codecpar) < 0 || avcodec_open2(decoder.get(), codec, nullptr) < 0)
         decoder.reset();

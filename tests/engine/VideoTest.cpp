@@ -146,7 +146,7 @@ TEST_F(VideoTest, TheSoundFollowsTheSteps)
     const std::string record = folder / "record";
     recordSound(record);
     sound().openDevice();
-    play("film.mp4");
+    play("film.mp4")->play();                   // the first film's end must not silence the second
     const auto hear = [&](int steps) {
         for (int i = 0; i < steps; ++i) {
             run(1);
