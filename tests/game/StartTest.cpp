@@ -1,0 +1,115 @@
+#include "GVSceneManager.h"
+#include "GVSingleton.h"
+#include "GVStorage.h"
+#include "GameTest.h"
+#include "SceneTable.h"
+
+namespace {
+
+/// A scene known by its name, in place of one of the game's own.
+std::function<Scene*()> named(const char* name)
+{
+    return [=] {
+        auto* scene = Scene::create();
+        scene->setName(name);
+        return scene;
+    };
+}
+
+class StartTest : public GameTest {
+protected:
+    StartTest() { sceneTable() = {named("title"), named("map"), {{1, named("level 1")}, {82, named("level 82")}, {999, named("bonus level")}}}; }
+    static std::string scene() { return stage().scene() ? stage().scene()->name() : ""; }
+};
+
+TEST_F(StartTest, TheFirstRunPlaysTheIntroAndLaterOnesDoNot)
+{
+    EXPECT_TRUE(driver.playUntilKilled([this] {
+        EXPECT_EQ(scene(), "");
+        driver.wait(60);
+        EXPECT_EQ(scene(), "title");
+        return !HasFailure();
+    }));
+    driver.launch();
+    EXPECT_EQ(scene(), "title");
+}
+
+TEST_F(StartTest, EveryVideoCanBeSkippedOnceAndLeadsOn)
+{
+    const struct { void (*play)(bool); const char* seen; const char* next; } cases[] = {
+        {GVSceneManager::playIntroVideo, "IntroVideoPlayed", "title"},
+        {GVSceneManager::playRealizationVideo, "MapVideoPlayed", "map"},
+        {GVSceneManager::playBonusVideo, "BonusVideoPlayed", "bonus level"},
+    };
+    for (const auto& [play, seen, next] : cases)
+        for (const bool byButton : {true, false}) {
+            settings().set(seen, false);
+            play(false);
+            driver.tap(Vec2{100, 100});
+            EXPECT_EQ(scene(), "");
+            if (byButton)
+                driver.tap("Skip");
+            else
+                driver.pressBack();
+            driver.pressBack();
+            driver.steps(1);
+            EXPECT_EQ(scene(), next);
+            EXPECT_TRUE(settings().boolean(seen));
+        }
+}
+
+TEST_F(StartTest, TheBonusVideoHasItsMusicWhateverTheSwitchSays)
+{
+    GVStorage::setMusicOption(false);
+    GVSceneManager::playBonusVideo(false);
+    EXPECT_EQ(sound().music(), "music_realization.mp3");
+}
+
+TEST_F(StartTest, ARunThatEndsInTheBackgroundOfALevelCostsALife)
+{
+    const auto leaveInside = [this](bool levelActive, bool comesBack) {
+        return driver.playUntilKilled([=, this] {
+            GVSingleton::getInstance()->levelActive = levelActive;
+            driver.enterBackground();
+            if (comesBack)
+                driver.enterForeground();
+            return true;
+        });
+    };
+    EXPECT_TRUE(leaveInside(false, false));
+    EXPECT_TRUE(leaveInside(true, true));
+    EXPECT_TRUE(leaveInside(true, false));
+    EXPECT_EQ(GVStorage::getTotalRemainingLives(), 5);
+    driver.launch();
+    EXPECT_EQ(GVStorage::getTotalRemainingLives(), 4);
+    // It costs one at every launch until the game comes back from the background.
+    driver.launch();
+    EXPECT_EQ(GVStorage::getTotalRemainingLives(), 3);
+}
+
+TEST_F(StartTest, TheBackgroundStopsTheStepsAndTheMusic)
+{
+    GVStorage::setMenuVideoPlayed(true);
+    driver.launch();
+    sound().playMusic("Common-BGM-river.mp3", true);
+    driver.enterBackground();
+    EXPECT_TRUE(stage().isHalted());
+    driver.enterForeground();
+    EXPECT_FALSE(stage().isHalted());
+}
+
+TEST_F(StartTest, OnlyKnownLevelsAreEntered)
+{
+    GVSceneManager::goToMainMenu();
+    for (const int type : {0, 44, 81, 85, 998, 1000})
+        GVSceneManager::goToGameScene(type);
+    GVSceneManager::goToScene(nullptr);
+    EXPECT_EQ(scene(), "map");
+    // It has no record, and must not write into that of level 1.
+    GVSingleton::getInstance()->setCurrentLevelId(1);
+    GVSceneManager::goToGameScene(82);
+    EXPECT_EQ(scene(), "level 82");
+    EXPECT_EQ(GVSingleton::getInstance()->currentLevelData()->getLevelId(), 0);
+}
+
+}
