@@ -5,8 +5,6 @@
 
 namespace {
 
-constexpr double bonusLevelLockSeconds = 21600;
-
 /// The hero's fortune at the very beginning: every level but the first is locked.
 void writeFirstRun()
 {
@@ -20,7 +18,7 @@ void writeFirstRun()
     settings().set("TotalCoinCount", 30);
     for (int type = BoosterNone; type <= BoosterSlowMo; ++type)
         settings().set(GVStorage::getBoosterKeyForBoosterType(static_cast<GVBoosterType>(type)), 3);
-    settings().set("BrainsBonusLevel", GVStorage::currentTime() - bonusLevelLockSeconds);
+    settings().set("BrainsBonusLevel", GVStorage::currentTime() - GVStorage::bonusLevelLockSeconds);
 
     const auto& levels = GVSingleton::getInstance()->levels;
     settings().set("RecentUnlockedLevel", levels.front()->levelId);

@@ -61,6 +61,7 @@ public:
     static void setLastLifeTime(double time) { save("LastLifeTime", time); }
     static double getBonusBrainLockStartTime() { return settings().real("BonusLevelLock"); }   ///< the title screen's daily brain
     static void setBonusBrainLockStartTime(double time) { save("BonusLevelLock", time); }
+    static constexpr double bonusLevelLockSeconds = 21600;
     static double getBonusLevelLockStartTime() { return settings().real("BrainsBonusLevel"); } ///< the bonus level
     static void setBonusLevelLockStartTime(double time) { save("BrainsBonusLevel", time); }
 

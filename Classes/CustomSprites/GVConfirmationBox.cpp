@@ -7,7 +7,6 @@ namespace {
 
 constexpr int boxZ = 200;
 constexpr int bonusLevelType = 999;
-constexpr double lockSeconds = 21600;
 
 }
 
@@ -165,11 +164,11 @@ void GVConfirmationBox::update(float)
         GVStorage::setBonusLevelLockStartTime(start);
     }
     const double elapsed = now / 1e6 - start;
-    if (!(elapsed < lockSeconds)) {
+    if (!(elapsed < GVStorage::bonusLevelLockSeconds)) {
         endCountdown();
         return;
     }
-    messageLabel->setText(GVSingleton::getTimeStringFromSecondsModified(static_cast<int>(lockSeconds - elapsed)));
+    messageLabel->setText(GVSingleton::getTimeStringFromSecondsModified(static_cast<int>(GVStorage::bonusLevelLockSeconds - elapsed)));
 }
 
 void GVConfirmationBox::endCountdown()
