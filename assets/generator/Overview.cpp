@@ -21,7 +21,7 @@ struct ShapePicture {
 
     ShapePicture(const Tables& tables, const Entry& shape)
         : entry{shape.head, {{shape.head.table, shape.head.line, {"use", shape.head.words[1], "0", "0"}}}},
-          picture{shape.head.words[1], &entry, 1, 1, {{{"i", 0}, {"t", 0}}, {}}, {}}
+          picture{shape.head.words[1], &entry, 1, 1, {{{"i", 0}, {"n", 0}, {"t", 0}}, {}}, {}}
     {
         const Surface drawing(cairo_recording_surface_create(CAIRO_CONTENT_COLOR_ALPHA, nullptr), cairo_surface_destroy);
         Painter(tables, drawing.get()).run(entry, picture.scope);

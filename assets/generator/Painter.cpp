@@ -139,13 +139,13 @@ void Painter::run(const Command& command, std::vector<std::string> words, Scope&
             run(command, {words.begin() + 2, words.end()}, scope);
         return;
     }
-    // "red|green|blue" is one of them, by the number in the series.
+    // "red|green|blue" is one of them, by the place in the series.
     for (std::string& word : words) {
         const auto count = std::count(word.begin(), word.end(), '|') + 1;
         if (count == 1)
             continue;
         const std::string mark = word.starts_with('"') ? "\"" : word.substr(0, word.find('=') + 1);
-        const double number = scope.numbers.at("i");
+        const double number = scope.numbers.at("n");
         size_t start = mark.size();
         for (auto skip = static_cast<long>(number - count * std::floor(number / count)); skip > 0; --skip)
             start = word.find('|', start) + 1;
@@ -357,8 +357,13 @@ void Painter::use(Arguments& arguments)
     const Entry* entry = picture ? picture->entry : tables.shape(name, *arguments.command.table);
     if (!entry)
         arguments.command.fail("unknown shape \"" + name + "\"");
-    Scope scope = picture ? picture->scope : Scope{{{"i", arguments.scope.numbers.at("i")}, {"t", arguments.scope.numbers.at("t")}}, {}};
+    constexpr const char* seriesValues[] = {"i", "n", "t"};
+    Scope scope = picture ? picture->scope : Scope();
     if (!picture) {
+        for (const char* name : seriesValues) {
+            const auto given = arguments.options.extract(name);
+            scope.numbers[name] = given ? evaluate(given.mapped(), arguments.scope) : arguments.scope.numbers.at(name);
+        }
         for (size_t at = 2; at < entry->head.words.size(); ++at) {
             const std::string& word = entry->head.words[at];
             const size_t equals = word.find('=');
@@ -373,9 +378,6 @@ void Painter::use(Arguments& arguments)
                 scope.texts[key] = given ? arguments.paint(given.mapped()).text() : readPaint(standard, scope, tables, entry->head).text();
             }
         }
-        for (const char* common : {"i", "t"})
-            if (const auto given = arguments.options.extract(common))
-                scope.numbers[common] = evaluate(given.mapped(), arguments.scope);
     }
     arguments.finish();
     if (depth > 20)
@@ -428,5 +430,5 @@ void checkShape(const Tables& tables, const Entry& shape)
 {
     const Surface surface = newSurface(1, 1);
     const Entry user = {shape.head, {{shape.head.table, shape.head.line, {"use", shape.head.words[1], "0", "0"}}}};
-    Painter(tables, surface.get()).run(user, {{{"i", 0}, {"t", 0}}, {}});
+    Painter(tables, surface.get()).run(user, {{{"i", 0}, {"n", 0}, {"t", 0}}, {}});
 }

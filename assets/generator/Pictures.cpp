@@ -49,7 +49,7 @@ void addVideos(Jobs& jobs, const Workplace& place)
             const auto draw = [&](int index) {
                 const double share = double(index) / count, seconds = double(index) / framesPerSecond;
                 Surface surface = newSurface(width, height);
-                Painter(place.tables, surface.get()).run(*entry, {{{"i", index}, {"t", share}, {"s", seconds}, {"w", width}, {"h", height}}, {}});
+                Painter(place.tables, surface.get()).run(*entry, {{{"i", index}, {"n", index}, {"t", share}, {"s", seconds}, {"w", width}, {"h", height}}, {}});
                 cairo_surface_flush(surface.get());
                 return surface;
             };

@@ -139,7 +139,7 @@ void Tables::addPictures(const Entry& entry, int& width, int& height)
         entry.head.fail("a picture is: NAME WIDTH HEIGHT, or NAME alone for the size of the one above");
     for (const SeriesName& member : writtenOut(unquoted(words.front()), entry.head)) {
         Picture picture = {member.name, &entry, width, height, {}, {}};
-        picture.scope.numbers = {{"i", member.number}, {"t", member.share}};
+        picture.scope.numbers = {{"i", member.number}, {"n", member.place}, {"t", member.share}};
         if (words.size() == 3) {
             try {
                 picture.width = width = static_cast<int>(evaluate(words[1], picture.scope));
@@ -204,7 +204,7 @@ std::vector<SeriesName> writtenOut(const std::string& name, const Command& comma
 {
     const size_t open = name.find('{');
     if (open == std::string::npos)
-        return {{name, 0, 0}};
+        return {{name, 0, 0, 0}};
     const size_t close = name.find('}', open);
     if (close == std::string::npos)
         command.fail("a closing brace is missing in \"" + name + "\"");
@@ -218,13 +218,14 @@ std::vector<SeriesName> writtenOut(const std::string& name, const Command& comma
             std::string digits = std::to_string(number);
             if (from.front() == '0' && digits.size() < from.size())
                 digits.insert(0, from.size() - digits.size(), '0');
-            names.push_back({before + digits + after, double(number), double(number - first) / (last - first + 1)});
+            names.push_back({before + digits + after, double(number), number - first, double(number - first) / (last - first + 1)});
         }
     } else {
         const auto count = std::count(inner.begin(), inner.end(), ',') + 1;
         for (size_t start = 0; start <= inner.size();) {
             const size_t end = std::min(inner.find(',', start), inner.size());
-            names.push_back({before + inner.substr(start, end - start) + after, double(names.size()), double(names.size()) / count});
+            const int place = static_cast<int>(names.size());
+            names.push_back({before + inner.substr(start, end - start) + after, double(place), place, double(place) / count});
             start = end + 1;
         }
     }

@@ -75,6 +75,7 @@ private:
 struct SeriesName {
     std::string name;
     double number = 0;
+    int place = 0;
     double share = 0;                   ///< 0 for the first, just below 1 for the last
 };
 
