@@ -91,10 +91,8 @@ void Paint::apply(cairo_t* cairo, bool isLit, double spread) const
         cairo_matrix_init_scale(&fit, 2 / std::max(width, 1.0), 2 / std::max(height, 1.0));
         cairo_matrix_translate(&fit, -(left + right) / 2, -(top + bottom) / 2);
         cairo_pattern_set_matrix(pattern, &fit);
-    } else if (kind == Kind::downwards) {
-        pattern = cairo_pattern_create_linear(0, top, 0, bottom);
     } else {
-        pattern = cairo_pattern_create_linear(left, top, left + height * 0.25, bottom);
+        pattern = cairo_pattern_create_linear(0, top, 0, bottom);
     }
     const Rgba start = kind == Kind::even ? first.lighter(0.16) : first;
     const Rgba end = kind == Kind::even ? first.lighter(-0.14) : second;

@@ -75,7 +75,13 @@ struct Painter::Arguments {
             command.fail(words.front() + ": " + what + " is missing");
         return words[next++];
     }
-    double number(const char* what) { return evaluate(word(what), scope); }
+    double number(const char* what)
+    {
+        const std::string& text = word(what);
+        if (text.starts_with('"'))
+            command.fail(words.front() + ": " + what + " must be a number");
+        return evaluate(text, scope);
+    }
     double number(const char* what, double otherwise) { return isEmpty() ? otherwise : number(what); }
     Paint paint() { return readPaint(word("the colour"), scope, painter.tables, command); }
     Paint paint(const std::string& text) { return readPaint(text, scope, painter.tables, command); }
