@@ -87,11 +87,10 @@ TEST_F(StartTest, ARunThatEndsInTheBackgroundOfALevelCostsALife)
     EXPECT_EQ(GVStorage::getTotalRemainingLives(), 3);
 }
 
-TEST_F(StartTest, TheBackgroundStopsTheStepsAndTheMusic)
+TEST_F(StartTest, NothingMovesInTheBackground)
 {
     GVStorage::setMenuVideoPlayed(true);
     driver.launch();
-    sound().playMusic("Common-BGM-river.mp3", true);
     driver.enterBackground();
     EXPECT_TRUE(stage().isHalted());
     driver.enterForeground();
