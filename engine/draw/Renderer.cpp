@@ -176,7 +176,7 @@ Vertex* Renderer::add(const Look& next, size_t count)
         look = next;
     }
     cornerCount += count;
-    return &corners[cornerCount - count];
+    return corners.data() + cornerCount - count;
 }
 
 void Renderer::join(const Vertex* shape, size_t a, size_t b, size_t c)

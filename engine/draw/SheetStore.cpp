@@ -24,7 +24,7 @@ pugi::xml_node valueOf(pugi::xml_node dictionary, std::string_view key, std::str
 
 bool isWithin(const Rect& inner, const Rect& outer)
 {
-    return inner.width > 0 && inner.height > 0 && outer.contains(inner.origin()) && outer.contains(Vec2{inner.maxX(), inner.maxY()});
+    return inner.width >= 0 && inner.height >= 0 && outer.contains(inner.origin()) && outer.contains(Vec2{inner.maxX(), inner.maxY()});
 }
 
 /// Null when a number is missing or the frame leaves its picture.
@@ -43,9 +43,10 @@ SpriteFrame* readFrame(pugi::xml_node entry, Texture* texture)
     std::sscanf(valueOf(entry, "offset", "spriteOffset").child_value(), " { %f , %f }", &offset.x, &offset.y);
     std::sscanf(valueOf(entry, "sourceSize", "spriteSourceSize").child_value(), " { %f , %f }", &full.width, &full.height);
     SpriteFrame* frame = make<SpriteFrame>(texture, part, turned, offset, full);
+    const auto isBearable = [](float side) { return side > 0 && side < 1 << 14; };
     // Half pixels are rounded either way.
-    constexpr float most = 1 << 14;
-    return full.width < most && full.height < most && isWithin(frame->stored(), {-1, -1, full.width + 2, full.height + 2}) ? frame : nullptr;
+    const bool keepsItsPlace = isWithin(frame->stored(), {-1, -1, full.width + 2, full.height + 2});
+    return isBearable(full.width) && isBearable(full.height) && keepsItsPlace ? frame : nullptr;
 }
 
 }
