@@ -7,7 +7,7 @@
 
 #include <algorithm>
 #include <chrono>
-#include <limits>
+#include <vector>
 
 namespace {
 
@@ -15,7 +15,7 @@ using namespace engine;
 
 constexpr int spriteCount = 10'000;
 constexpr Size window{1334, 750};
-constexpr int side = 32;                        // of a sprite, and half of the sheet's
+constexpr int side = 16;                        // of a sprite, and half of the sheet's
 
 double secondsOf(const auto& work)
 {
@@ -23,6 +23,13 @@ double secondsOf(const auto& work)
     work();
     glFinish();
     return std::chrono::duration<double>(std::chrono::steady_clock::now() - start).count();
+}
+
+/// Taken over pairs of neighbouring frames, it hardly depends on how busy the machine is.
+double median(std::vector<double> values)
+{
+    std::sort(values.begin(), values.end());
+    return values[values.size() / 2];
 }
 
 /// A sheet of four soft discs.
@@ -62,14 +69,13 @@ void spritesAgainstBareTriangles(benchmark::State& state)
             order.push_back(static_cast<uint16_t>(4 * i + corner));
 
     int frame = 0;
-    double engineTime = std::numeric_limits<double>::max();
-    double bareTime = engineTime;
+    std::vector<double> engineTimes, bareTimes, ratios;
     for ([[maybe_unused]] const auto _ : state) {
         ++frame;
         const auto place = [frame](int i) {
             return Vec2{static_cast<float>((i * 37 + frame * 3) % 1334), static_cast<float>((i * 91 + frame * 2) % 750)};
         };
-        engineTime = std::min(engineTime, secondsOf([&] {
+        engineTimes.push_back(secondsOf([&] {
             for (int i = 0; i < spriteCount; ++i)
                 sprites[i]->setPosition(place(i));
             stage().draw();
@@ -84,7 +90,7 @@ void spritesAgainstBareTriangles(benchmark::State& state)
                 corners[4 * i + corner] = {own.apply(point), texture.x, texture.y};
             }
         }
-        bareTime = std::min(bareTime, secondsOf([&] {
+        bareTimes.push_back(secondsOf([&] {
             glClear(GL_COLOR_BUFFER_BIT | GL_STENCIL_BUFFER_BIT);
             constexpr float toWindow[16] = {2 / window.width, 0, 0, 0,  0, 2 / window.height, 0, 0,  0, 0, 1, 0,  -1, -1, 0, 1};
             shader->use(toWindow);
@@ -94,12 +100,13 @@ void spritesAgainstBareTriangles(benchmark::State& state)
             glVertexAttribPointer(Shader::textureCoordinates, 2, GL_FLOAT, false, sizeof(Vertex), &corners[0].u);
             glDrawElements(GL_TRIANGLES, static_cast<int>(order.size()), GL_UNSIGNED_SHORT, order.data());
         }));
+        ratios.push_back(engineTimes.back() / bareTimes.back());
     }
-    state.counters["engine_ms"] = engineTime * 1000;
-    state.counters["bare_ms"] = bareTime * 1000;
-    state.counters["ratio"] = engineTime / bareTime;
+    state.counters["engine_ms"] = median(engineTimes) * 1000;
+    state.counters["bare_ms"] = median(bareTimes) * 1000;
+    state.counters["ratio"] = median(ratios);
     stage().clear();
 }
-BENCHMARK(spritesAgainstBareTriangles)->Unit(benchmark::kMillisecond)->MinTime(3);
+BENCHMARK(spritesAgainstBareTriangles)->Unit(benchmark::kMillisecond)->UseRealTime()->MinTime(5);
 
 }
