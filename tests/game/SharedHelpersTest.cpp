@@ -32,6 +32,15 @@ TEST(Texts, UnknownGoodsShowALockedSlotOrNothing)
     EXPECT_EQ(GVSingleton::getTitleForTreasurerType(TreasureBrains), "Brain");
 }
 
+TEST(Sprites, AMissingPictureShowsAsASquareAndIsNoted)
+{
+    const Sprite* sprite = GVSingleton::createSpriteWithImageName("Nothing.png");
+    EXPECT_GT(sprite->size().width * sprite->size().height, 0);
+    EXPECT_EQ(sprite->anchor(), Vec2());
+    EXPECT_EQ(GVSingleton::createCenteredSprite("Nothing.png")->anchor(), Vec2(0.5f, 0.5f));
+    EXPECT_TRUE(files().missing().contains("Nothing.png"));
+}
+
 TEST(Random, IntegersReachBothEndsAndNoFurther)
 {
     std::set<int> drawn;
