@@ -1,0 +1,7 @@
+#pragma once
+
+/// Hears from the shop.
+class GVShopScreenDelegate {
+public:
+    virtual void shopScreenCancelButtonPressed() {}
+};
