@@ -129,6 +129,8 @@ void GVConfirmationBox::hide()
 {
     GVCustomSprite::hide();
     removeTouchListener();
+    if (!isCountdown)
+        removeFromParent();
 }
 
 // The answer
@@ -176,6 +178,7 @@ void GVConfirmationBox::endCountdown()
     GVStorage::setLevelLock(bonusLevelType, false);
     GVStorage::setRecentUnlockedLevel(bonusLevelType, true);
     stopUpdate();
+    isCountdown = false;
     // An owner who removes the box in the first answer takes the delegate with it.
     if (delegate)
         delegate->confirmationBoxAcceptSelected();

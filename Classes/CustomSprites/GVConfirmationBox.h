@@ -9,7 +9,7 @@ public:
 };
 
 /// Asks the player a question, or tells him something, over a dimmed window. Each call builds a new box, adds it to
-/// `view` and shows it; the answer goes to the delegate and the box hides.
+/// `view` and shows it; the answer goes to the delegate and the box goes.
 ///
 /// The box neither claims nor stops touches: its owner switches his own off first and back on in his answers.
 class GVConfirmationBox : public GVCustomSprite {
