@@ -1,5 +1,6 @@
 #include "CustomSprites/GVScreen.h"
 
+#include "CustomSprites/GVConfirmationBox.h"
 #include "CustomSprites/GVLoader.h"
 #include "GVSingleton.h"
 
@@ -11,7 +12,7 @@ bool GVScreen::init()
     setSize(stage().windowSize());
     keyListener = KeyListener::create();
     keyListener->released = [this](Key key) {
-        if (key == Key::back && isVisible() && !choosing && topOverlay() == this && takeBackKey())
+        if (key == Key::back && isVisible() && !choosing && answersBackKey() && takeBackKey())
             backKeyReleased();
     };
     input().add(keyListener, this);
@@ -39,12 +40,38 @@ void GVScreen::addPanel(const Rect& box)
     add(panel);
 }
 
+void GVScreen::addPanel(float widthShare, float heightShare)
+{
+    const Size window = stage().windowSize();
+    addPanel({(1 - widthShare) / 2 * window.width, (1 - heightShare) / 2 * window.height, widthShare * window.width, heightShare * window.height});
+}
+
 void GVScreen::addLabelBelowLabel(Label* label, const Node* above)
 {
     const Size size = panel->boundingBox().size();
     const float height = getLabelHeight();
+    const float top = above ? above->boundingBox().minY() : size.height;
     label->setBox(0.9f * size.width, height);
-    label->setPosition(0.05f * size.width, above->boundingBox().minY() - 0.02f * size.height - height);
+    label->setPosition(0.05f * size.width, top - rowGap * size.height - height);
+}
+
+Label* GVScreen::addRow(const std::string& text, Color color, const Node* above)
+{
+    Label* label = createLabel(text, 0.9f * getLabelHeight(), color);
+    addLabelBelowLabel(label, above);
+    panel->add(label);
+    return label;
+}
+
+GVButton* GVScreen::addEdgeButton(int index, int count, Size share, float hanging)
+{
+    const Rect card = panel->boundingBox();
+    const Size button{share.width * card.width, share.height * card.height};
+    const float gap = (card.width - count * button.width) / (count + 1);
+    const Vec2 corner{card.x + gap + index * (button.width + gap), card.y - hanging * button.height};
+    auto* added = GVButton::createWithRectAndType({corner, button}, ButtonIconAndTitle);
+    add(added);
+    return added;
 }
 
 Label* GVScreen::createLabel(const std::string& text, float size, Color color) const
@@ -72,12 +99,25 @@ bool GVScreen::isTapped(const GVButton* button, Vec2 point) const
 void GVScreen::show()
 {
     choosing = false;
+    removeBoxes();
     GVCustomSprite::show();
+}
+
+void GVScreen::removeBoxes()
+{
+    for (const int tag : {GVConfirmationBox::boxTag, GVLoader::loaderTag})
+        while (child(tag))
+            removeChild(tag);
+}
+
+bool GVScreen::onTouchBegan(const Touch& touch)
+{
+    return !choosing && GVCustomSprite::onTouchBegan(touch);
 }
 
 void GVScreen::onExit()
 {
     choosing = false;
     notifications().forget(this);
-    removeChild(GVLoader::loaderTag);
+    removeBoxes();
 }

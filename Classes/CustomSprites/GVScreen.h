@@ -9,19 +9,30 @@ class GVScreen : public GVCustomSprite {
 public:
     bool init() override;
     bool isOverlay() const override { return true; }
+    void show() override;
+    bool onTouchBegan(const Touch& touch) override;
 
 protected:
     /// The window in black, this much of it.
     void dimWindow(uint8_t opacity);
     /// The popup picture stretched over `box`, and over it an unseen panel that holds the content.
     void addPanel(const Rect& box);
+    void addPanel(float widthShare, float heightShare);     ///< in the middle of the window, in shares of it
     Sprite* panel = nullptr;
     Sprite* popupBackground = nullptr;
 
-    // Rows of text, each below the one before, in shares of the panel
-    float getLabelHeight() const { return 0.06f * panel->boundingBox().height; }
+    // Rows of text, each below the one before
+    float rowHeight = 0.06f;                    ///< shares of the panel's height
+    float rowGap = 0.02f;
+    float getLabelHeight() const { return rowHeight * panel->boundingBox().height; }
     void addLabelBelowLabel(Label* label, const Node* above);   ///< places it; the caller adds it
     Label* createLabel(const std::string& text, float size, Color color) const;
+    /// A text as high as its row; without `above` the row is the panel's first.
+    Label* addRow(const std::string& text, Color color, const Node* above = nullptr);
+
+    /// One of `count` equal buttons that hang over the panel's lower edge, with equal gaps. Its size is in shares of
+    /// the panel, `hanging` the share of its height below the edge. It has no look before its `restyle`.
+    GVButton* addEdgeButton(int index, int count, Size share, float hanging = 0.5f);
 
     /// Shows "Loading..." on the tapped button and reports 0.2 s later. Until then `isChoosing` holds, and the
     /// screen takes neither a tap nor the back key.
@@ -30,10 +41,12 @@ protected:
     bool isTapped(const GVButton* button, Vec2 point) const;    ///< visible, not busy, and hit
 
     virtual void backKeyReleased() {}
-    void show() override;
+    virtual bool answersBackKey() const { return topOverlay() == this; }
     void onExit() override;
 
 private:
+    void removeBoxes();                         ///< questions and the loader
+
     Kept<KeyListener> keyListener;
     bool choosing = false;
 };
@@ -61,7 +74,10 @@ public:
     }
     void setDelegate(Delegate* newDelegate) { delegate = newDelegate; }
 
+    bool onTouchBegan(const Touch& touch) override { return delegate && GVScreen::onTouchBegan(touch); }
+
 protected:
+    bool answersBackKey() const override { return delegate && GVScreen::answersBackKey(); }
     void onExit() override
     {
         delegate = nullptr;
