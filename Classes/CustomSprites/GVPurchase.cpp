@@ -1,0 +1,86 @@
+#include "CustomSprites/GVPurchase.h"
+
+#include "CustomSprites/GVLoader.h"
+#include "GVStorage.h"
+#include "GVStoreManager.h"
+
+#include <cstdio>
+
+namespace {
+
+struct Currency {
+    const char* name;
+    const char* lack;
+    const char* advice;
+    int (*total)();
+    void (*increment)(int);
+};
+
+constexpr Currency brains = {"brains", "Not Enough Brains", "You can buy brains from Treasure shop!",
+                             GVStorage::getTotalBrainCount, GVStorage::incrementBrainCount};
+constexpr Currency coins = {"coins", "Not Enough Coins", "You can buy coins from Treasure shop!",
+                            GVStorage::getTotalCoinCount, GVStorage::incrementCoinCount};
+
+const Currency& currencyOf(const GVIAPPackage& package)
+{
+    return package.priceType == PriceBrains ? brains : coins;
+}
+
+}
+
+void GVPurchase::buyIAPWithPackage(const GVIAPPackage* package)
+{
+    char number[32];
+    std::snprintf(number, sizeof number, "%.2f", package->price);
+    std::string price = number;
+    selectedPackage = nullptr;
+    screen->removeTouchListener();
+
+    if (package->priceType == PriceMoney) {
+        price = "$" + price;
+    } else {
+        const Currency& currency = currencyOf(*package);
+        if (currency.total() < package->price) {
+            const Size window = stage().windowSize();
+            GVConfirmationBox::showWithTitleAndMessageInViewWithOk(currency.lack, currency.advice, screen, this, false,
+                                                                   {window.width / 2, window.height / 2});
+            return;
+        }
+        price = price + ' ' + currency.name;
+    }
+    selectedPackage = package;
+    GVConfirmationBox::showWithTitleAndMessageInView("Do you want to", "Buy this package for " + price, screen, this);
+}
+
+void GVPurchase::confirmationBoxAcceptSelected()
+{
+    logLine("confirmation box accept selected");
+    const GVIAPPackage* package = std::exchange(selectedPackage, nullptr);
+    if (package && !package->productId.empty()) {
+        GVLoader::createForParent(screen)->setTag(GVLoader::loaderTag);
+        GVStoreManager::getInstance()->buyItem(package->productId, package->storeIndex);
+        return;
+    }
+    screen->addTouchListener();
+    if (!package)
+        return;
+    currencyOf(*package).increment(-static_cast<int>(package->price));
+    GVStorage::incrementBoosterCountForType(package->amount, package->boosterType);
+    notifications().post("ItemBought", {{"itemID", "1"}});
+}
+
+void GVPurchase::confirmationBoxDeclineSelected()
+{
+    logLine("Confirmation Box decline selected");
+    selectedPackage = nullptr;
+    screen->addTouchListener();
+}
+
+void GVPurchase::endPurchase()
+{
+    auto* loader = screen->child<GVLoader>(GVLoader::loaderTag);
+    if (!loader)
+        return;
+    loader->hide();
+    screen->addTouchListener();
+}
