@@ -2,6 +2,7 @@
 
 #include "GVBoosterType.h"
 
+#include <algorithm>
 #include <array>
 #include <string>
 
@@ -27,6 +28,7 @@ struct GVLevelData {
     BoostersAvailable getStartBoosters() const { return startBoosters; }
     BoostersAvailable getEndBoosters() const { return endBoosters; }
     BoostersLocked getLockedBoosters() const { return lockedBoosters; }
+    bool isBoosterLocked(GVBoosterType type) const { return std::find(lockedBoosters.begin(), lockedBoosters.end(), type) != lockedBoosters.end(); }
     const char* getBackgroundMusic() const { return backgroundMusic; }
     std::string getLevelTip() const { return levelTip; }
     std::string getLevelName() const { return levelName; }      ///< for shared posts

@@ -4,6 +4,12 @@
 
 #include <iterator>
 
+namespace {
+
+constexpr GVLevelData noLevel;
+
+}
+
 GVSingleton* GVSingleton::getInstance()
 {
     return onlyOne<GVSingleton>();
@@ -35,8 +41,13 @@ void GVSingleton::setCurrentLevelId(int levelId)
 
 const GVLevelData* GVSingleton::currentLevelData() const
 {
-    static constexpr GVLevelData noLevel;
     return current < 0 ? &noLevel : levels[current];
+}
+
+const GVLevelData& GVSingleton::levelOrNone(int levelId) const
+{
+    const GVLevelData* level = levelDataWithLevelId(levelId);
+    return level ? *level : noLevel;
 }
 
 const GVLevelData* GVSingleton::levelDataWithLevelId(int levelId) const

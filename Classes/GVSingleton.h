@@ -22,6 +22,7 @@ public:
     /// Never null: without a current level it is a record of type 0 that says nothing.
     const GVLevelData* currentLevelData() const;
     const GVLevelData* levelDataWithLevelId(int levelId) const;     ///< or null
+    const GVLevelData& levelOrNone(int levelId) const;              ///< or that record of type 0
     int nextLevelId(int levelId) const;                             ///< or −1
 
     // Whoever reacts to a flag clears it
