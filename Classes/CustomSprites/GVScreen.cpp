@@ -74,6 +74,17 @@ GVButton* GVScreen::addEdgeButton(int index, int count, Size share, float hangin
     return added;
 }
 
+Sprite* GVScreen::addPictureBelow(const Node* above, const std::string& name, float scale)
+{
+    const Size card = panel->size();
+    Sprite* picture = GVSingleton::createSpriteWithImageName(name);
+    picture->setScale(scale);
+    const Size shown = picture->boundingBox().size();
+    picture->setPosition((card.width - 1.2f * shown.width) / 2, above->boundingBox().minY() - 0.01f * card.height - shown.height);
+    panel->add(picture);
+    return picture;
+}
+
 Label* GVScreen::createLabel(const std::string& text, float size, Color color) const
 {
     Label* label = GVSingleton::createAppLabel(text, size);

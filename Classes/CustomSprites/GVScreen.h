@@ -33,6 +33,8 @@ protected:
     /// One of `count` equal buttons that hang over the panel's lower edge, with equal gaps. Its size is in shares of
     /// the panel, `hanging` the share of its height below the edge. It has no look before its `restyle`.
     GVButton* addEdgeButton(int index, int count, Size share, float hanging = 0.5f);
+    /// Mox's state, below a row and a little to the left.
+    Sprite* addPictureBelow(const Node* above, const std::string& name, float scale);
 
     /// Shows "Loading..." on the tapped button and reports 0.2 s later. Until then `isChoosing` holds, and the
     /// screen takes neither a tap nor the back key.
