@@ -27,15 +27,12 @@ protected:
     void backKeyReleased() override;
 
 private:
-    void addDeadMoxImage();
-    void addGameOptionButton();
     void resetButtons();
     void updateVisibleBoosters();
     void checkAndUseBooster(GVBoosterType type);
 
     Label* titleLabel = nullptr;
-    Sprite* moxPicture = nullptr;
-    Label* boosterPriceLabel = nullptr;         ///< an empty row; the boosters stand below it
+    Label* selectBoostersLabel = nullptr;
     GVButton* homeButton = nullptr;
     GVButton* playAgainButton = nullptr;
     std::array<GVBoosterButton*, 3> boosterButtons{};   ///< null before the first `setLevel`
