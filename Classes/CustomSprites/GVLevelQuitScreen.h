@@ -26,7 +26,9 @@ protected:
 
 private:
     void animateLive1();
+    void burst();
     void resetAllPositions();
+    Vec2 lifeRest() const;
 
     Label* titleLabel = nullptr;
     Sprite* lifeSprite = nullptr;
