@@ -1,0 +1,64 @@
+#pragma once
+
+#include "CustomSprites/GVSpriteContainerView.h"
+
+enum TopBarTimerType : int { TimerCountsDown = -1, TimerCountsUp = 1 };
+
+class GVInGameTopBarDelegate {
+public:
+    virtual void inGameTopBarPauseButtonSelected() {}
+    /// In every step in which the clock is beyond its end time: whoever hears it stops the clock.
+    virtual void inGameTopBarTimerLimitReached() {}
+};
+
+/// The strip over a running level: the clock, the lives, the brains found and the pause button. It exists once for the
+/// whole game; each level attaches it, sets itself as the delegate and resets it.
+class GVInGameTopBar : public GVCustomSprite {
+public:
+    static GVInGameTopBar* getInstance(GVInGameTopBarDelegate* delegate);
+    static GVInGameTopBar* create();
+    void setDelegate(GVInGameTopBarDelegate* newDelegate) { delegate = newDelegate; }
+
+    void resetTopBar();                         ///< for a new run: no brains, and the clock stands at 0
+
+    // The clock, in seconds
+    float currentTime = 0;
+    void setupTimerStart(float start, TopBarTimerType type);
+    void startTime();                           ///< from here on the pause button works, too
+    void stopTime();                            ///< and the pause button
+    void pauseTime();                           ///< the clock alone
+    void resumeTime() { startTime(); }
+    void updateTimer(float seconds);
+    void setupEndTime(float time);
+    void setupAnimateTimer(float time);         ///< the clock is red beyond this time
+    float setUpdatedTime();                     ///< turns the clock into the time since its start, and gives it
+    void resetTimer();
+
+    // Brains
+    int brainsFound = 0;
+    int coinBonusOverride = 0;                  ///< coins that the win screen gives in place of those for the time; 0 for none
+    /// Counts a brain. A sprite that stands on the bar flies into the row of brains and goes; any other is ignored.
+    void newBrainFound(Sprite* sprite);
+    void refreshNumberOfBrains();
+    Rect getBrainBarRect() const;               ///< in the bar's space
+    void setBrainBarFade(bool fade);
+    void setCoinBonusOverride(int coins) { coinBonusOverride = coins; }
+
+    // Lives
+    void showLives(bool visible);
+    /// Keeps the row of lives up to date from here on. Ends what a lost or a gained life plays there.
+    void scheduleLivesUpdate();
+    void unscheduleLivesUpdate();
+    void refreshNumberOfLives();
+    void resetInGameBarLives();                 ///< builds the row anew for another maximum
+
+    void initialize() override;
+    bool onTouchBegan(const Touch& touch) override;
+
+protected:
+    void update(float seconds) override { updateTimer(seconds); }
+    void onExit() override;
+
+private:
+    GVInGameTopBarDelegate* delegate = nullptr;
+};
