@@ -91,6 +91,7 @@ Label* GVSingleton::createAppLabel(const std::string& text, float size)
     Label* label = Label::create(text, "StartlingFont.ttf", size);
     label->setAnchor(0, 0);
     label->setAlignment(Align::center);
+    label->setShrinks(true);
     return label;
 }
 

@@ -50,13 +50,18 @@ void Label::setText(const std::string& text)
 void Label::setFontSize(float size)
 {
     height = size;
-    font = Font::load(fontFile, size);
     layOut();
 }
 
 void Label::setBox(float newWidth, float newHeight)
 {
     box = {std::trunc(newWidth), std::trunc(newHeight)};
+    layOut();
+}
+
+void Label::setShrinks(bool shrink)
+{
+    shrinks = shrink;
     layOut();
 }
 
@@ -105,10 +110,21 @@ std::vector<Label::Line> Label::breakLines(const std::u32string& characters)
     return lines;
 }
 
+/// A single line may be higher than its box: most letters are lower than a line.
+bool Label::fits(const std::vector<Line>& lines) const
+{
+    const auto isTooWide = [this](const Line& line) { return static_cast<float>(line.width) > box.width; };
+    const bool tooHigh = lines.size() > 1 && static_cast<float>(font->lineHeight() * static_cast<int>(lines.size())) > box.height;
+    return !(box.width > 0 && std::any_of(lines.begin(), lines.end(), isTooWide)) && !(box.height > 0 && tooHigh);
+}
+
 void Label::layOut()
 {
     const std::u32string characters = decode(content);
-    const std::vector<Line> lines = breakLines(characters);
+    font = Font::load(fontFile, height);
+    std::vector<Line> lines = breakLines(characters);
+    for (float size = height; shrinks && size > 1 && !fits(lines); lines = breakLines(characters))
+        font = Font::load(fontFile, size *= 0.95f);
     const auto widest = std::max_element(lines.begin(), lines.end(), [](auto& one, auto& other) { return one.width < other.width; });
     const Size text{static_cast<float>(widest->width), static_cast<float>(font->lineHeight() * static_cast<int>(lines.size()))};
     const Size whole{box.width > 0 ? box.width : text.width, box.height > 0 ? box.height : text.height};

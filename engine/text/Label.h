@@ -12,7 +12,7 @@ enum class Align { left, center, right };
 enum class VerticalAlign { top, center, bottom };
 
 /// A text in a TrueType font. Its size is right at once. Blanks stay; lines break at "\n" and at a given width.
-/// What doesn't fit its box shows all the same.
+/// What doesn't fit its box shows all the same, unless the text shrinks.
 class Label : public Node {
 public:
     /// A font that is missing or damaged is replaced by the game's own.
@@ -28,6 +28,8 @@ public:
     void setFontSize(float size);
     /// The label's own box, in whole points; 0 leaves a side to the text. The text wraps at the box's width.
     void setBox(float width, float height);
+    /// A text that is too long for its box is written smaller.
+    void setShrinks(bool shrinks);
     /// Wraps at this width; the box stays that of the text.
     void setMaxWidth(float width);
     void setAlignment(Align horizontal, VerticalAlign vertical = VerticalAlign::top);
@@ -41,11 +43,13 @@ private:
 
     void layOut();
     std::vector<Line> breakLines(const std::u32string& characters);
+    bool fits(const std::vector<Line>& lines) const;
 
     std::string content;
     std::string fontFile;
     float height = 0;
     Size box;
+    bool shrinks = false;
     float maxWidth = 0;
     Align horizontal = Align::left;
     VerticalAlign vertical = VerticalAlign::top;

@@ -67,6 +67,28 @@ TEST_F(LabelTest, ABoxHasWholePointsAndLeavesFreeSidesToTheText)
     EXPECT_EQ(boxed->size(), (Size{width("two words"), 100}));
 }
 
+TEST_F(LabelTest, ATextThatShrinksStaysInItsBox)
+{
+    const auto surface = Surface::offscreen(300, 240);
+    const Kept<RenderTexture> canvas = RenderTexture::create(300, 240);
+    const auto paintedPixels = [&](int x, int y, int width, int height) {
+        const auto pixels = canvas->read(x, y, width, height);
+        return std::count_if(pixels.begin(), pixels.end(), [](const RenderTexture::Pixel& pixel) { return pixel.alpha > 0; });
+    };
+    for (const char* text : {"unbroken1234567890", "many words that need more than a line", "a\nb\nc\nd"}) {
+        Label* boxed = label(text);
+        boxed->setAlignment(Align::center, VerticalAlign::center);
+        boxed->setPosition(150, 120);
+        boxed->setBox(100, 80);
+        boxed->setShrinks(true);
+        EXPECT_EQ(boxed->size(), (Size{100, 80}));
+        canvas->clear();
+        canvas->draw(boxed);
+        EXPECT_GT(paintedPixels(100, 80, 100, 80), 100) << text;
+        EXPECT_EQ(paintedPixels(100, 80, 100, 80), paintedPixels(0, 0, 300, 240)) << text;
+    }
+}
+
 TEST_F(LabelTest, TheTextStandsWhereItIsAligned)
 {
     const auto surface = Surface::offscreen(300, 240);
