@@ -88,6 +88,7 @@ Sprite* GVScreen::addPictureBelow(const Node* above, const std::string& name, fl
 Label* GVScreen::createLabel(const std::string& text, float size, Color color) const
 {
     Label* label = GVSingleton::createAppLabel(text, size);
+    label->setAlignment(Align::center, VerticalAlign::center);
     label->setColor(color);
     return label;
 }
