@@ -1,6 +1,8 @@
 #pragma once
 
-#include "CustomSprites/GVSpriteContainerView.h"
+#include "CustomSprites/GVLivesRow.h"
+
+#include <optional>
 
 enum TopBarTimerType : int { TimerCountsDown = -1, TimerCountsUp = 1 };
 
@@ -18,19 +20,21 @@ public:
     static GVInGameTopBar* getInstance(GVInGameTopBarDelegate* delegate);
     static GVInGameTopBar* create();
     void setDelegate(GVInGameTopBarDelegate* newDelegate) { delegate = newDelegate; }
+    /// Of this bar and of all others along the upper edge.
+    static float height();
 
     void resetTopBar();                         ///< for a new run: no brains, and the clock stands at 0
 
     // The clock, in seconds
     float currentTime = 0;
     void setupTimerStart(float start, TopBarTimerType type);
-    void startTime();                           ///< from here on the pause button works, too
-    void stopTime();                            ///< and the pause button
-    void pauseTime();                           ///< the clock alone
+    void startTime();                           ///< and switches the pause button on
+    void stopTime();                            ///< and switches the pause button off
+    void pauseTime();                           ///< leaves the pause button on
     void resumeTime() { startTime(); }
     void updateTimer(float seconds);
-    void setupEndTime(float time);
-    void setupAnimateTimer(float time);         ///< the clock is red beyond this time
+    void setupEndTime(float time) { endTime = time; }
+    void setupAnimateTimer(float time) { animateTime = time; }  ///< the clock is red beyond this time
     float setUpdatedTime();                     ///< turns the clock into the time since its start, and gives it
     void resetTimer();
 
@@ -60,5 +64,23 @@ protected:
     void onExit() override;
 
 private:
+    void setupTimerView(const Rect& rect);
+    void setupLivesView();
+    void setupBrainsView(const Rect& box);
+    void setupPauseButton(const Rect& box);
+    bool isBeyond(float time) const { return timerType == TimerCountsUp ? currentTime > time : currentTime < time; }
+
     GVInGameTopBarDelegate* delegate = nullptr;
+    bool isTouchEnabled = true;
+
+    TopBarTimerType timerType = TimerCountsUp;
+    float startValue = 0;
+    std::optional<float> endTime;
+    std::optional<float> animateTime;
+    Label* timerLabel = nullptr;
+
+    GVLivesRow* livesRow = nullptr;
+    GVSpriteContainerView* brainsRow = nullptr;
+    std::vector<Sprite*> brainIcons;            ///< left to right
+    GVSpriteContainerView* pauseRow = nullptr;  ///< the box behind the pause button
 };

@@ -9,8 +9,7 @@ public:
     static GVStatsBar* getInstance();
     static GVStatsBar* create();
 
-    void startTimer() { startUpdate(); }        ///< shows the stored totals, in every step
-    void stopUpdate() { Node::stopUpdate(); }
+    void startTimer() { startUpdate(); }        ///< shows the stored totals from here on, until `stopUpdate`
 
     void initialize() override;
     bool onTouchBegan(const Touch&) override { return true; }
