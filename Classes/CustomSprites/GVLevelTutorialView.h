@@ -2,8 +2,7 @@
 
 #include "CustomSprites/GVBoosterButton.h"
 #include "CustomSprites/GVScreen.h"
-
-#include <array>
+#include "GVLevelData.h"
 
 class GVLevelTutorialViewDelegate {
 public:
@@ -19,13 +18,13 @@ public:
 /// A booster without stock asks for the purchase screen ("ShowIAP"); the card waits for "ShowPlayButton".
 class GVLevelTutorialView : public GVSharedScreen<GVLevelTutorialView, GVLevelTutorialViewDelegate> {
 public:
-    /// The flags count only at the first call. The compact card is lower and offers no boosters; the backdrop covers
+    /// The flags count only at the first call. A compact card is lower and offers no boosters; the backdrop covers
     /// text and pictures until the first touch.
     static GVLevelTutorialView* getInstance(GVLevelTutorialViewDelegate* delegate, bool compactMode, bool showBackdrop);
     static GVLevelTutorialView* create(bool compactMode, bool showBackdrop);
 
     void setLevel(int levelId);                 ///< fills the card and leaves it at scale 0 for `animateIn`
-    /// Shows the current level's card, unless it already stands there.
+    /// For the level that attached the view: shows the current level's card, unless the map has done so.
     void fillForCurrentLevel();
     void show() override;
     void hide() override;
@@ -37,8 +36,38 @@ public:
     void backgroundFadeOut();                   ///< lets the level shine through
     void animateLoading();                      ///< "Loading..." in place of boosters and buttons
     void stopAnimateLoading();
-    void resetButtons();
-    void updateVisibleBoosters();
 
     bool onTouchBegan(const Touch& touch) override;
+
+protected:
+    void backKeyReleased() override;
+
+private:
+    void initialize() override;
+    void addLabels();
+    void addPlayButton();
+    void resetButtons();
+    Rect pictureBox() const;
+    void addLevelIntroImage(const GVLevelData* level);
+    void addBoosterButtons(const GVLevelData::BoostersAvailable& boosters);
+
+    void displayPlayButton();
+    void updateVisibleBoosters();
+    void showLoading(bool loading);
+    void checkAndUseBooster(GVBoosterType type);
+    GVBoosterButton* selectedBooster() const;
+    void giveBack(GVBoosterButton* booster);
+
+    Sprite* panelBackdrop = nullptr;
+    Label* titleLabel = nullptr;
+    Label* tipLabel = nullptr;
+    Label* secondTipLabel = nullptr;
+    Label* selectBoostersLabel = nullptr;
+    Label* loadingLabel = nullptr;
+    GVButton* playButton = nullptr;
+    GVButton* homeButton = nullptr;
+    std::array<GVBoosterButton*, 3> boosterButtons{};   ///< null before the first `setLevel`
+    Vec2 popupScale;                            ///< of the background in full size
+    bool compactMode = false;
+    int shownLevel = -1;
 };
