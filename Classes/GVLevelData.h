@@ -9,6 +9,7 @@
 /// What the screens show and use of one level.
 struct GVLevelData {
     static constexpr int levelCount = 44;
+    static constexpr int bonusLevelId = 999;
     static const GVLevelData catalogue[levelCount];             ///< in the order in which they stand on the map
 
     using BoostersAvailable = std::array<GVBoosterType, 3>;     ///< what a screen offers, in display order

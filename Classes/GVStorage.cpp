@@ -55,6 +55,16 @@ void GVStorage::unlockNextLevel(int levelType)
     setLevelLock(next, false);
 }
 
+void GVStorage::openLevelAfter(int levelType)
+{
+    const auto after = [](int type) { return GVSingleton::getInstance()->nextLevelId(type); };
+    if (after(levelType) == GVLevelData::bonusLevelId && isLevelLocked(GVLevelData::bonusLevelId))
+        levelType = GVLevelData::bonusLevelId;
+    if (after(levelType) != GVLevelData::bonusLevelId)
+        unlockNextLevel(levelType);
+    setRecentUnlockedLevel(after(levelType), true);
+}
+
 void GVStorage::updateNewTimeForLevel(int time, int levelType)
 {
     const int best = getBestTimeForLevel(levelType);

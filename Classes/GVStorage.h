@@ -35,6 +35,8 @@ public:
     static void setLevelLock(int levelType, bool locked) { save(getLevelKeyForGameLevelType(levelType), locked); }
     /// Unlocks the level that follows on the map, and sends the hero there.
     static void unlockNextLevel(int levelType);
+    /// What a won or skipped level opens, and the map shows: the next one, or the one behind a locked bonus level.
+    static void openLevelAfter(int levelType);
     // Records: only a better result is kept.
     static int getBestTimeForLevel(int levelType) { return settings().integer(getLevelKeyForGameLevelTypeBestTime(levelType)); }
     static void updateNewTimeForLevel(int time, int levelType);
