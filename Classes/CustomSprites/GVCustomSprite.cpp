@@ -117,6 +117,15 @@ void GVCustomSprite::setOpacityBackgroundBlack(float opacity)
         backgroundBlack->setOpacity(static_cast<uint8_t>(static_cast<unsigned>(opacity)));
 }
 
+bool GVCustomSprite::isCovered() const
+{
+    const Node* top = topOverlay();
+    const Node* holder = this;
+    while (holder && holder != top)
+        holder = holder->parent();
+    return top && !holder;
+}
+
 void GVCustomSprite::adjustToNewScale(float scale)
 {
     setScale(scale);

@@ -34,6 +34,8 @@ public:
 
     /// Screens, boxes and loaders lie over what is beneath them; bars and widgets belong to it.
     virtual bool isOverlay() const { return false; }
+    /// Whether an overlay lies over the one that holds this sprite.
+    bool isCovered() const;
 
     void adjustToNewScale(float scale);
     void adjustToNewScale(float x, float y);
