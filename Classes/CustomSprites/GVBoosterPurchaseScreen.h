@@ -15,7 +15,7 @@ public:
 class GVBoosterPurchaseScreen : public GVSharedScreen<GVBoosterPurchaseScreen, GVBoosterPurchaseScreenDelegate>,
                                 public GVPurchase {
 public:
-    static GVBoosterPurchaseScreen* getInstance();
+    static GVBoosterPurchaseScreen* getInstance() { return onlyOne<GVBoosterPurchaseScreen>(); }
     GVBoosterPurchaseScreen() : GVPurchase(this) {}
 
     void setLevel(GVBoosterType type);          ///< what it sells; before `show`
@@ -24,4 +24,15 @@ public:
 
     void initialize() override;
     bool onTouchBegan(const Touch& touch) override;
+
+protected:
+    void backKeyReleased() override { hide(); }
+
+private:
+    void addStatsBar();
+    void itemPurchasedSucces();
+
+    Label* titleLabel = nullptr;
+    GVButton* cancelButton = nullptr;
+    GVBoosterIAPItem* purchaseCard = nullptr;   ///< between `setLevel` and `hide`
 };
