@@ -9,7 +9,7 @@ public:
     virtual void socialMenuGCButtonSelected() {}    ///< the leaderboard
 };
 
-/// Three buttons that drop in and then pulse, to share a won run. It only reports the tap.
+/// Three buttons to share a won run. They drop in and then pulse, each at its own pace. The menu only reports taps.
 class GVSocialMenu : public GVCustomSprite {
 public:
     static GVSocialMenu* getInstance(GVSocialMenuDelegate* delegate);
@@ -19,17 +19,24 @@ public:
     void showButtons();
     void hideButtons();
     void animateButtons();
-    void stopAnimateButtons();                  ///< ends the pulse at the full size
+    // These end the pulse at the full size.
+    void stopAnimateButtons() { stopAnimateTW(); stopAnimateFB(); stopAnimateGC(); }
+    void stopAnimateTW() { stopPulse(twitterButton); }
+    void stopAnimateFB() { stopPulse(facebookButton); }
+    void stopAnimateGC() { stopPulse(leaderboardButton); }
 
     void initialize() override;
     bool onTouchBegan(const Touch& touch) override;
 
 protected:
-    void onExit() override;
+    void onExit() override { delegate = nullptr; }
 
 private:
-    GVButton* facebookButton = nullptr;
+    GVButton* addButton(int index, const char* icon);
+    static void stopPulse(GVButton* button);
+
     GVButton* twitterButton = nullptr;
+    GVButton* facebookButton = nullptr;
     GVButton* leaderboardButton = nullptr;
     GVSocialMenuDelegate* delegate = nullptr;
 };
