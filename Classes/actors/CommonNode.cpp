@@ -13,6 +13,12 @@ bool CommonNode::init()
     return true;
 }
 
+void CommonNode::resetPositions()
+{
+    for (const Home& home : homes)
+        home.part->setPosition(home.place);
+}
+
 void CommonNode::reset()
 {
     stopAnimations();
@@ -34,11 +40,48 @@ Sprite* CommonNode::addPart(const std::string& picture, float scale)
     return part;
 }
 
+Sprite* CommonNode::addPart(const std::string& picture, Vec2 anchor, Vec2 home, float degrees)
+{
+    Sprite* part = addPart(picture);
+    part->setAnchor(anchor);
+    part->setPosition(home);
+    part->setRotation(degrees);
+    homes.push_back({part, home});
+    return part;
+}
+
+Sprite* CommonNode::addTwin(const Sprite* part, const std::string& picture)
+{
+    Sprite* twin = addPart(picture, part->anchor(), part->position(), part->rotation());
+    twin->setVisible(false);
+    return twin;
+}
+
+Sprite* CommonNode::addGlow(int tag, Vec2 place)
+{
+    removeChild(tag);
+    Sprite* glow = GVSingleton::createCenteredSprite("ForceField0.png");
+    glow->setPosition(place);
+    glow->run(loop::frames(pictures("ForceField%d.png", 1, 4), 0.3f));
+    add(glow, -1, tag);
+    return glow;
+}
+
 void CommonNode::scaleToPartWidth(const Node* part, double width)
 {
     const float present = part->boundingBox().width;
     if (present > 0)
         setScale(static_cast<float>(width) / present);
+}
+
+void CommonNode::startLoop(float delay, float period, float& ownPeriod, const std::function<void()>& loop)
+{
+    if (period > 0)
+        ownPeriod = period;
+    if (delay > 0)
+        run(act::sequence(act::wait(delay), act::call(loop)));
+    else
+        loop();
 }
 
 int CommonNode::randomInteger(int low, int high) const
