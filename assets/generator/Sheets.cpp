@@ -148,7 +148,7 @@ void makeSheet(const Workplace& place, const Entry& entry, const std::vector<con
 
 }
 
-/// sheet NAME.plist [texture=NAME]: the names of its pictures
+/// sheet NAME.plist [texture=NAME] [files=kept]: the names of its pictures
 void addSheets(Jobs& jobs, const Workplace& place, std::set<std::string>& packedPictures)
 {
     for (const Entry* entry : place.tables.entries("sheet")) {
@@ -157,8 +157,15 @@ void addSheets(Jobs& jobs, const Workplace& place, std::set<std::string>& packed
         if (head.size() != 2)
             entry->head.fail("a sheet is: sheet NAME.plist: PICTURES");
         std::string texture = std::filesystem::path(unquoted(head[1])).replace_extension(".png").string();
-        for (const auto& [key, value] : options)
-            key == "texture" ? texture = unquoted(value) : (entry->head.fail("a sheet has no option \"" + key + "\""), texture);
+        bool keepsFiles = false;
+        for (const auto& [key, value] : options) {
+            if (key == "texture")
+                texture = unquoted(value);
+            else if (key == "files" && value == "kept")
+                keepsFiles = true;
+            else
+                entry->head.fail("a sheet has no option \"" + key + "=" + value + "\"");
+        }
         std::vector<const Picture*> members;
         for (const Command& line : entry->body) {
             for (const std::string& word : line.words) {
@@ -167,7 +174,8 @@ void addSheets(Jobs& jobs, const Workplace& place, std::set<std::string>& packed
                     if (!picture)
                         line.fail("unknown picture \"" + member.name + "\"");
                     members.push_back(picture);
-                    packedPictures.insert(member.name);
+                    if (!keepsFiles)
+                        packedPictures.insert(member.name);
                 }
             }
         }
