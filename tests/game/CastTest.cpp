@@ -1,0 +1,112 @@
+#include "GameTest.h"
+#include "characters/GVTSide.h"
+#include "characters/GVTTightrope.h"
+#include "characters/GVTTop.h"
+#include "characters/GVTTopAlt.h"
+#include "characters/Level51GVTSide.h"
+#include "characters/MoxCart.h"
+#include "characters/MoxRope.h"
+
+namespace {
+
+/// Somebody in one of their moves or looks.
+struct Role {
+    const char* name;
+    std::function<Node*()> enter;
+};
+
+const Role cast[] = {
+    // Mox
+    {"GVTSide", [] { return GVTSide::create(); }},
+    {"GVTSide walks", [] { auto* mox = GVTSide::create(); mox->animateWalk(); return mox; }},
+    {"GVTSide tugs", [] { auto* mox = GVTSide::create(); mox->animateTug(); return mox; }},
+    {"GVTSide jumps", [] { auto* mox = GVTSide::create(); mox->animateJump(1); return mox; }},
+    {"GVTSide shield", [] { auto* mox = GVTSide::create(); mox->animateShield(); return mox; }},
+    {"GVTSide rocket", [] { auto* mox = GVTSide::create(); mox->animateRocket(); return mox; }},
+    {"GVTSide helmet", [] { auto* mox = GVTSide::create(); mox->showHelmet(); return mox; }},
+    {"GVTSide parachute", [] { auto* mox = GVTSide::create(); mox->showParachute(); return mox; }},
+    {"GVTSide blinks", [] { auto* mox = GVTSide::create(); mox->potionFaster(0); return mox; }},
+    {"GVTSide head", [] { auto* mox = GVTSide::create(); mox->showOnlyHead(); return mox; }},
+    {"GVTSide torso", [] { auto* mox = GVTSide::create(); mox->showOnlyHeadAndTorso(); return mox; }},
+    {"GVTSide dead", [] { auto* mox = GVTSide::create(); mox->showDeathFace(); return mox; }},
+    {"GVTTop", [] { return GVTTop::create(); }},
+    {"GVTTop left", [] { auto* mox = GVTTop::create(); mox->moveLeft(); return mox; }},
+    {"GVTTop right", [] { auto* mox = GVTTop::create(); mox->moveRight(); return mox; }},
+    {"GVTTop potion", [] { auto* mox = GVTTop::create(); mox->animatePotion(1); return mox; }},
+    {"GVTTop rocket", [] { auto* mox = GVTTop::create(); mox->animateRocket(); return mox; }},
+    {"GVTTop laser", [] { auto* mox = GVTTop::create(); mox->showLaser(); return mox; }},
+    {"GVTTopAlt idles", [] { auto* mox = GVTTopAlt::create(); mox->animateIdle(); return mox; }},
+    {"GVTTopAlt walks", [] { auto* mox = GVTTopAlt::create(); mox->animateWalk(); return mox; }},
+    {"GVTTopAlt potion", [] { auto* mox = GVTTopAlt::create(); mox->animatePotion(); return mox; }},
+    {"GVTTopAlt rocket", [] { auto* mox = GVTTopAlt::create(); mox->animateRocket(); return mox; }},
+    {"GVTTightrope walks", [] { auto* mox = GVTTightrope::create(); mox->animateWalk(); return mox; }},
+    {"GVTTightrope shield", [] { auto* mox = GVTTightrope::create(); mox->animateShield(1); return mox; }},
+    {"MoxCart rides", [] { auto* mox = MoxCart::create(); mox->animateCartNormal(); return mox; }},
+    {"MoxCart ducks", [] { auto* mox = MoxCart::create(); mox->animateDuck(); return mox; }},
+    {"MoxCart rocks", [] { auto* mox = MoxCart::create(); mox->animateCartBackThenForward(); return mox; }},
+    {"MoxCart shield", [] { auto* mox = MoxCart::create(); mox->animateShield(); return mox; }},
+    {"MoxCart rocket", [] { auto* mox = MoxCart::create(); mox->animateRocket(); return mox; }},
+    {"MoxRope crawls", [] { auto* mox = MoxRope::create(); mox->startCrawling(0.3f); return mox; }},
+    {"MoxRope leaps", [] { auto* mox = MoxRope::create(); mox->startJump(0.3f); return mox; }},
+    {"MoxRope potion", [] { auto* mox = MoxRope::create(); mox->animatePotion(1); return mox; }},
+    {"Level51GVTSide", [] { return Level51GVTSide::create(); }},
+    {"Level51GVTSide walks", [] { auto* mox = Level51GVTSide::create(); mox->animateWalk(); return mox; }},
+    {"Level51GVTSide ducks", [] { auto* mox = Level51GVTSide::create(); mox->animateDuck(0.6f); return mox; }},
+    {"Level51GVTSide slides", [] { auto* mox = Level51GVTSide::create(); mox->animateDuckSlide(0.6f); return mox; }},
+    {"Level51GVTSide jumps", [] { auto* mox = Level51GVTSide::create(); mox->animateJump(); return mox; }},
+    {"Level51GVTSide propeller", [] { auto* mox = Level51GVTSide::create(); mox->animatePropeller(); return mox; }},
+    {"Level51GVTSide shield", [] { auto* mox = Level51GVTSide::create(); mox->animateShield(); return mox; }},
+    {"Level51GVTSide rocket", [] { auto* mox = Level51GVTSide::create(); mox->animateRocket(); return mox; }},
+    {"Level51GVTSide dead", [] { auto* mox = Level51GVTSide::create(); mox->animateDeath(); return mox; }},
+};
+
+/// What shows of a node and everything below it, in the window; empty when nothing does.
+Rect shownBox(const Node* node)
+{
+    if (!node->isVisible())
+        return {};
+    Rect box = node->toWorld().apply(Rect({}, node->size()));
+    for (const Node* child : node->children()) {
+        const Rect part = shownBox(child);
+        if (part.width > 0)
+            box = box.width > 0 ? box.united(part) : part;
+    }
+    return box;
+}
+
+/// Everybody on one picture, cast.png, for people to look at.
+TEST_F(GameTest, TheWholeCastIsOnOnePicture)
+{
+    constexpr int columns = 8;
+    constexpr float cell = 200;
+    constexpr float room = 150;
+    const int rows = (static_cast<int>(std::size(cast)) + columns - 1) / columns;
+    stage().setWindowSize({columns * cell, rows * cell});
+    Scene* scene = Scene::create();
+    scene->add(ColorLayer::create({120, 150, 160}, 255, stage().windowSize()));
+    stage().show(scene);
+
+    Vec2 place{cell / 2, (rows - 0.5f) * cell};
+    for (const Role& role : cast) {
+        SCOPED_TRACE(role.name);
+        Node* actor = role.enter();
+        ASSERT_TRUE(actor);
+        const Rect box = shownBox(actor);
+        ASSERT_GT(box.width, 0);
+        const float scale = room / std::max(box.width, box.height);
+        Node* holder = Node::create();
+        holder->setScale(scale);
+        holder->setPosition(place + Vec2{0, 12} - box.center() * scale);
+        holder->add(actor);
+        scene->add(holder);
+        Label* name = Label::create(role.name, "StartlingFont.ttf", 17);
+        name->setPosition(place - Vec2{0, 84});
+        scene->add(name);
+        place = place.x + cell < columns * cell ? place + Vec2{cell, 0} : Vec2{cell / 2, place.y - cell};
+    }
+    driver.wait(0.3);
+    EXPECT_TRUE(driver.savePicture("cast.png"));
+    EXPECT_EQ(files().missing(), std::set<std::string>{});
+}
+
+}
