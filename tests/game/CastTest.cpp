@@ -1,4 +1,14 @@
 #include "GameTest.h"
+#include "actors/Alligator.h"
+#include "actors/BeeMonster.h"
+#include "actors/BirdFriend.h"
+#include "actors/BirdMonster.h"
+#include "actors/Bush.h"
+#include "actors/CoinTop.h"
+#include "actors/CommonRocketTop.h"
+#include "actors/MonsterFlying.h"
+#include "actors/MosquitoFriend.h"
+#include "actors/Pterodactyl.h"
 #include "characters/GVTSide.h"
 #include "characters/GVTTightrope.h"
 #include "characters/GVTTop.h"
@@ -14,6 +24,16 @@ struct Role {
     const char* name;
     std::function<Node*()> enter;
 };
+
+Node* grownBush(Bush::BushColor color)
+{
+    auto* bush = Bush::create(color);
+    while (!bush->growBush()) {}
+    bush->stopAnimations();
+    for (Node* step : bush->children())
+        step->setScale(1);
+    return bush;
+}
 
 const Role cast[] = {
     // Mox
@@ -58,6 +78,33 @@ const Role cast[] = {
     {"Level51GVTSide shield", [] { auto* mox = Level51GVTSide::create(); mox->animateShield(); return mox; }},
     {"Level51GVTSide rocket", [] { auto* mox = Level51GVTSide::create(); mox->animateRocket(); return mox; }},
     {"Level51GVTSide dead", [] { auto* mox = Level51GVTSide::create(); mox->animateDeath(); return mox; }},
+
+    // In the air
+    {"BeeMonster flies", [] { auto* bee = BeeMonster::create(); bee->animateFlying(); return bee; }},
+    {"BeeMonster potion", [] { auto* bee = BeeMonster::create(); bee->animatePotion(1); return bee; }},
+    {"BeeMonster blinks", [] { auto* bee = BeeMonster::create(); bee->potionFaster(); return bee; }},
+    {"BirdMonster red", [] { auto* bird = BirdMonster::create(BirdMonster::red); bird->animateFlying(); return bird; }},
+    {"BirdMonster blue", [] { auto* bird = BirdMonster::create(BirdMonster::blue); bird->animateBottomBeak(); return bird; }},
+    {"BirdMonster potion", [] { auto* bird = BirdMonster::create(BirdMonster::red); bird->animatePotion(1); return bird; }},
+    {"BirdMonster blinks", [] { auto* bird = BirdMonster::create(BirdMonster::blue); bird->potionFaster(); return bird; }},
+    {"MonsterFlying pink", [] { return MonsterFlying::create(MonsterFlying::pink); }},
+    {"MonsterFlying blue", [] { auto* monster = MonsterFlying::create(MonsterFlying::blue); monster->animateFlying(); return monster; }},
+    {"Pterodactyl flies", [] { auto* reptile = Pterodactyl::create(); reptile->animateFlying(); return reptile; }},
+    {"BirdFriend", [] { auto* bird = BirdFriend::create(BirdFriend::plain); bird->animateBobbingHead(); return bird; }},
+    {"BirdFriend second", [] { return BirdFriend::create(BirdFriend::second); }},
+    {"MosquitoFriend", [] { return MosquitoFriend::create(MosquitoFriend::plain); }},
+    {"MosquitoFriend first", [] { auto* fly = MosquitoFriend::create(MosquitoFriend::first); fly->animateBobbingHead(); return fly; }},
+
+    // On the river
+    {"Alligator waves", [] { auto* gator = Alligator::create(); gator->playWaterWaves(); return gator; }},
+    {"Alligator open", [] { auto* gator = Alligator::create(); gator->setupHeadOpen(); return gator; }},
+    {"Alligator dives", [] { auto* gator = Alligator::create(); gator->setupHeadUnderWater(); return gator; }},
+    {"Alligator bang", [] { auto* gator = Alligator::create(); gator->run(act::sequence(act::wait(0.15f), act::call([=] { gator->playBangAnimation(); }))); return gator; }},
+    {"Alligator blinks", [] { auto* gator = Alligator::create(); gator->potionFaster(); return gator; }},
+    {"CoinTop", [] { return CoinTop::create(); }},
+    {"CommonRocketTop", [] { auto* rocket = CommonRocketTop::create(); rocket->startAnimation(); return rocket; }},
+    {"Bush green", [] { return grownBush(Bush::green); }},
+    {"Bush red", [] { return grownBush(Bush::red); }},
 };
 
 /// What shows of a node and everything below it, in the window; empty when nothing does.

@@ -5,7 +5,7 @@
 
 #include <algorithm>
 
-/// Mox's rigs on an empty scene.
+/// Mox's rigs and the actors on an empty scene.
 class RigTest : public GameTest {
 protected:
     RigTest()
@@ -15,9 +15,9 @@ protected:
         sound().takeEffects();
     }
 
-    template <class Rig> Rig* enter()
+    template <class Rig, class... Kind> Rig* enter(Kind... kind)
     {
-        Rig* rig = Rig::create();
+        Rig* rig = Rig::create(kind...);
         scene->add(rig);
         return rig;
     }
