@@ -8,6 +8,8 @@
 #include <GLES2/gl2.h>
 #include <SDL_image.h>
 
+#include <utility>
+
 namespace engine {
 
 namespace {
@@ -84,6 +86,8 @@ std::unique_ptr<Surface> Surface::offscreen(int width, int height)
 
 Surface* Surface::current()
 {
+    if (!currentSurface && whenMissing)
+        std::exchange(whenMissing, nullptr)();
     return currentSurface;
 }
 

@@ -2,6 +2,7 @@
 
 #include "engine/base/Geometry.h"
 
+#include <functional>
 #include <memory>
 #include <string>
 
@@ -26,6 +27,8 @@ public:
     static std::unique_ptr<Surface> offscreen(int width, int height);
 
     static Surface* current();                  ///< or null
+    /// Called once, when something must be drawn and there is none: a program without a window can make one then.
+    inline static std::function<void()> whenMissing;
     /// Another one for every surface: textures and programs of an earlier one are gone and must be made anew.
     static int generation();
 };
