@@ -72,6 +72,7 @@ bool SheetStore::add(const std::string& sheetFile)
             read.clear();
             break;
         }
+        frame->setName(key.child_value());
         read[key.child_value()] = {frame, path};
     }
     if (read.empty()) {

@@ -20,6 +20,9 @@ public:
     /// A turned frame lies in the texture a quarter turn clockwise; `part` has its upright size all the same.
     bool init(Texture* texture, const Rect& part, bool turned = false, Vec2 offset = {}, Size fullSize = {});
 
+    /// Its own in a sheet, else the picture file's full path; empty for a picture without file.
+    const std::string& name() const { return ownName.empty() ? source->file() : ownName; }
+    void setName(const std::string& name) { ownName = name; }
     Texture* texture() const { return source; }
     const Rect& part() const { return area; }
     bool isTurned() const { return turned; }
@@ -37,6 +40,7 @@ private:
     Vec2 shift;
     Size full;
     Transform map;
+    std::string ownName;
 };
 
 /// The frames of all loaded sheets, by name.

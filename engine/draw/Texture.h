@@ -26,6 +26,7 @@ public:
     bool init(int width, int height, const uint8_t* rgba);
     bool init(const std::string& path);
     Size size() const { return extent; }
+    const std::string& file() const { return source; }  ///< its full path, or empty
     /// The name that OpenGL knows it by; the first call on a surface hands the pixels over.
     unsigned handle();
 
