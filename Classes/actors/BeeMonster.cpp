@@ -21,8 +21,5 @@ void BeeMonster::animateFlying()
 
 Rect BeeMonster::getBoundingBox() const
 {
-    const Rect box = body.front()->boundingBox();
-    const float width = box.width * scaleX();
-    const float height = box.height * scaleY();
-    return {position().x - width / 2, position().y - height / 2, width, height};
+    return hitBox(body.front());
 }

@@ -74,6 +74,13 @@ void CommonNode::scaleToPartWidth(const Node* part, double width)
         setScale(static_cast<float>(width) / present);
 }
 
+Rect CommonNode::hitBox(const Node* part, Vec2 times, Vec2 anchor) const
+{
+    const Rect box = part->boundingBox();
+    const Size size{box.width * times.x * scaleX(), box.height * times.y * scaleY()};
+    return {position() - Vec2{size.width * anchor.x, size.height * anchor.y}, size};
+}
+
 void CommonNode::startLoop(float delay, float period, float& ownPeriod, const std::function<void()>& loop)
 {
     if (period > 0)

@@ -38,6 +38,11 @@ protected:
     Sprite* addGlow(int tag, Vec2 place);
     /// Scales the whole so that `part`, as it stands now, becomes this wide.
     void scaleToPartWidth(const Node* part, double width);
+    /// How far a part reaches below the own position, in the parent's space: to stand the whole on something.
+    float bottomOffset(const Node* part) const { return -part->boundingBox().minY() * scaleY(); }
+    /// What counts in a collision, in the parent's space: an upright box so many times as large as a part, of which
+    /// `anchor` lies at the own position.
+    Rect hitBox(const Node* part, Vec2 times = {1, 1}, Vec2 anchor = {0.5f, 0.5f}) const;
     /// Starts a loop after a delay, or at once for none. A period above 0 becomes the loop's own.
     void startLoop(float delay, float period, float& ownPeriod, const std::function<void()>& loop);
 
