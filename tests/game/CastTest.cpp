@@ -1,14 +1,28 @@
 #include "GameTest.h"
 #include "actors/Alligator.h"
+#include "actors/BearTrap.h"
 #include "actors/BeeMonster.h"
 #include "actors/BirdFriend.h"
 #include "actors/BirdMonster.h"
 #include "actors/Bush.h"
 #include "actors/CoinTop.h"
 #include "actors/CommonRocketTop.h"
+#include "actors/FriendYellowBird.h"
+#include "actors/GiraffeFriend.h"
+#include "actors/GroundSlime.h"
+#include "actors/MinecartTrack.h"
+#include "actors/MonsterBox.h"
+#include "actors/MonsterCat.h"
+#include "actors/MonsterFlower.h"
 #include "actors/MonsterFlying.h"
+#include "actors/MonsterHelmet.h"
+#include "actors/MonsterMouth.h"
+#include "actors/MonsterRed.h"
 #include "actors/MosquitoFriend.h"
 #include "actors/Pterodactyl.h"
+#include "actors/SnakeMonster.h"
+#include "actors/SpiderFriend.h"
+#include "actors/VenusMonster.h"
 #include "characters/GVTSide.h"
 #include "characters/GVTTightrope.h"
 #include "characters/GVTTop.h"
@@ -105,6 +119,36 @@ const Role cast[] = {
     {"CommonRocketTop", [] { auto* rocket = CommonRocketTop::create(); rocket->startAnimation(); return rocket; }},
     {"Bush green", [] { return grownBush(Bush::green); }},
     {"Bush red", [] { return grownBush(Bush::red); }},
+
+    // Friends in the scenery
+    {"SpiderFriend swings", [] { auto* spider = SpiderFriend::create(SpiderFriend::plain); spider->animateSwing(0, 0.3f); return spider; }},
+    {"SpiderFriend green", [] { auto* spider = SpiderFriend::create(SpiderFriend::green); spider->hideString(); return spider; }},
+    {"FriendYellowBird", [] { auto* bird = FriendYellowBird::create(); bird->animateRocking(); return bird; }},
+    {"GiraffeFriend", [] { return GiraffeFriend::create(GiraffeFriend::plain); }},
+    {"SnakeMonster two", [] { return SnakeMonster::create(SnakeMonster::twoFeathers); }},
+    {"SnakeMonster three", [] { auto* snake = SnakeMonster::create(SnakeMonster::threeFeathers); snake->animateHead(); return snake; }},
+
+    // On the ground
+    {"MonsterMouth", [] { return MonsterMouth::create(); }},
+    {"MonsterMouth helmet", [] { auto* monster = MonsterMouth::create(); monster->setHelmetVisibility(true); return monster; }},
+    {"MonsterMouth snaps", [] { auto* monster = MonsterMouth::create(); monster->animateMouth(); return monster; }},
+    {"MonsterRed", [] { return MonsterRed::create(); }},
+    {"MonsterRed closes", [] { auto* monster = MonsterRed::create(); monster->animateMonsterMouth(); return monster; }},
+    {"MonsterRed open", [] { auto* monster = MonsterRed::create(); monster->setupOpenMouth(); return monster; }},
+    {"MonsterCat", [] { return MonsterCat::create(); }},
+    {"MonsterCat walks", [] { auto* cat = MonsterCat::create(); cat->animateWalk(); return cat; }},
+    {"MonsterFlower", [] { auto* flower = MonsterFlower::create(); flower->animateSpin(); return flower; }},
+    {"VenusMonster", [] { return VenusMonster::create(); }},
+    {"VenusMonster snaps", [] { auto* plant = VenusMonster::create(); plant->animateSnapping(); return plant; }},
+    {"BearTrap", [] { return BearTrap::create(); }},
+    {"BearTrap sprung", [] { auto* trap = BearTrap::create(); trap->setTrapOpen(false); return trap; }},
+
+    // On the road
+    {"MonsterBox flaps", [] { auto* box = MonsterBox::create(); box->animateMouth(0.6f); return box; }},
+    {"MonsterBox flipped", [] { auto* box = MonsterBox::create(); box->showWheels(); box->flipHead(); return box; }},
+    {"MonsterHelmet", [] { return MonsterHelmet::create(); }},
+    {"GroundSlime", [] { return GroundSlime::create(); }},
+    {"MinecartTrack", [] { return MinecartTrack::create(MinecartTrack::rise2w2h); }},
 };
 
 /// What shows of a node and everything below it, in the window; empty when nothing does.
