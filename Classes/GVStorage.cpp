@@ -60,8 +60,6 @@ void GVStorage::openLevelAfter(int levelType)
     const auto after = [](int type) { return GVSingleton::getInstance()->nextLevelId(type); };
     if (after(levelType) == GVLevelData::bonusLevelId && isLevelLocked(GVLevelData::bonusLevelId))
         levelType = GVLevelData::bonusLevelId;
-    if (after(levelType) == -1)
-        return;
     if (after(levelType) != GVLevelData::bonusLevelId)
         unlockNextLevel(levelType);
     setRecentUnlockedLevel(after(levelType), true);
