@@ -83,6 +83,9 @@ TEST(PlayScript, commandsDoWhatTheySay)
             expect int BackKeys 1
             level 7
             expect scene LevelScene
+            expect music Common-BGM-river.mp3
+            expect sounds Common-SFX-music_win.wav
+            expect sounds
             map
             expect scene MapScene
             title
@@ -101,7 +104,6 @@ TEST(PlayScript, commandsDoWhatTheySay)
             java onPurchaseSuccess 9
             expect int Bought 9
             expect music
-            expect sounds
             expect missing
             tap "Play the game"
             expect scene MapScene)",
@@ -128,6 +130,7 @@ TEST(PlayScript, aFaultNamesItsLineAndEndsWithOne)
         {"start\nexpect scene MapScene\nmap", ":2: expect scene MapScene", "TitleScene"},
         {"start\nexpect int Launches 2\nrestart", ":2:", "found 1"},
         {"start\nrestart\nexpect scene", ":3:", "TitleScene"},
+        {"start\nlevel 404\nexpect missing", ":3:", "found Nothing.png"},
         {"\nstart\n\ndance", ":4: dance", ""},
         {"start\ntap \"Play", ":2:", ""},
         {"start\ntap Secret", ":2:", ""},

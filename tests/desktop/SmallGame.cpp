@@ -104,6 +104,10 @@ public:
         if (!SmallScene::init())
             return false;
         setTag(level);
+        sound().playMusic("Common-BGM-river.mp3", true);
+        sound().playEffect("Common-SFX-music_win.wav");
+        if (level == 404)
+            Sprite::create("Nothing.png");
         return true;
     }
 };
