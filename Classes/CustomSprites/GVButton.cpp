@@ -41,10 +41,10 @@ void GVButton::initialize()
     measureInsets();
 }
 
+/// In the button's own points: a wobbling one is laid out as if it stood still.
 void GVButton::measureInsets()
 {
-    const Size size = boxSize();
-    inset = {0.15f * size.width, 0.2f * size.height};
+    inset = {0.15f * size().width, 0.2f * size().height};
 }
 
 // Content
@@ -53,9 +53,8 @@ void GVButton::setBackgroundWithImageName(const std::string& imageName, const st
 {
     removeChild(backgroundTag);
     background = GVSingleton::createSpriteWithImageName(imageName);
-    const Size own = boxSize();
     const Size picture = background->size();
-    background->setScale(own.width / picture.width, own.height / picture.height);
+    background->setScale(size().width / picture.width, size().height / picture.height);
     add(background, 0, backgroundTag);
     if (highlightImageName.empty())
         return;
@@ -80,23 +79,22 @@ void GVButton::setButtonIconWithImageName(const std::string& imageName)
 
 void GVButton::setButtonTitle(const std::string& title)
 {
-    setTitleLabel(title, 0.6f, false);
+    setTitleLabel(title, 0.6f, 0);
 }
 
 void GVButton::setButtonTitleBooster(const std::string& title)
 {
-    setTitleLabel(title, 0.8f, true);
+    setTitleLabel(title, 0.8f, size().width - 2 * inset.x);
 }
 
-void GVButton::setTitleLabel(const std::string& title, float heightShare, bool fillsWidth)
+void GVButton::setTitleLabel(const std::string& title, float heightShare, float width)
 {
     titleText = title;
+    titleWidth = width;
     removeChild(titleTag);
-    const Size own = boxSize();
-    const float innerHeight = own.height - 2 * inset.y;
-    titleLabel = GVSingleton::createAppLabel(title, heightShare * innerHeight);
+    titleLabel = GVSingleton::createAppLabel(title, heightShare * innerHeight());
     titleLabel->setColor(titleColor);
-    titleLabel->setBox(fillsWidth ? own.width - 2 * inset.x : 0, innerHeight);
+    titleLabel->setBox(titleWidth, innerHeight());
     updateFrames();
     add(titleLabel, 0, titleTag);
 }
@@ -154,7 +152,7 @@ void GVButton::updateFrames()
     case ButtonIcon:
         if (icon) {
             const float width = fitIcon();
-            icon->setPosition((boxSize().width - width) / 2, inset.y);
+            icon->setPosition((size().width - width) / 2, inset.y);
         }
         return;
     case ButtonIconAndTitle:
@@ -168,17 +166,31 @@ void GVButton::updateFrames()
     default:
         return;
     }
-    if (titleLabel) {
-        titleLabel->setBox(0, boxSize().height - 2 * inset.y);
-        titleLabel->setPosition(titleX, inset.y);
-    }
+    if (titleLabel)
+        placeTitle(titleX);
+}
+
+void GVButton::placeTitle(float x)
+{
+    titleLabel->setAlignment(Align::center);
+    titleLabel->setBox(titleWidth, innerHeight());
+    titleLabel->setPosition(x, inset.y);
+
+    // One that is too long for the picture behind it also takes half of the gaps beside it, and is written smaller.
+    const float half = inset.x / 2;
+    const float room = size().width - half - x;
+    if (!background || !background->isVisible() || titleLabel->size().width <= room)
+        return;
+    titleLabel->setAlignment(Align::center, VerticalAlign::center);
+    titleLabel->setBox(room + half, innerHeight());
+    titleLabel->setX(x - half);
 }
 
 float GVButton::fitIcon()
 {
     const Size present = icon->boundingBox().size();
     if (present.height > 0)
-        icon->setScale((boxSize().height - 2 * inset.y) / present.height * icon->scale());
+        icon->setScale(innerHeight() / present.height * icon->scale());
     return icon->boundingBox().width;
 }
 
@@ -235,11 +247,13 @@ void GVButton::showLoadingForTransitionScreens()
     loading = true;
     if (icon)
         icon->setVisible(false);
-    if (background)
+    if (background) {
         background->setColor(loadingBackgroundColor);
+        background->removeChildren();           // the glow would hide the tint
+    }
     setButtonTitle(loadingTitle);
-    if (icon)
-        titleLabel->setX(titleLabel->position().x - icon->boundingBox().width);
+    if (icon && buttonType == ButtonIconAndTitle)
+        placeTitle(2 * inset.x);
     setButtonTitleColor(loadingTitleColor);
 }
 

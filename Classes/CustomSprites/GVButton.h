@@ -56,12 +56,15 @@ protected:
 private:
     void measureInsets();
     float fitIcon();                            ///< gives its width after scaling
-    void setTitleLabel(const std::string& title, float heightShare, bool fillsWidth);
+    float innerHeight() const { return size().height - 2 * inset.y; }
+    void setTitleLabel(const std::string& title, float heightShare, float width);
+    void placeTitle(float x);
 
     Sprite* background = nullptr;
     Sprite* icon = nullptr;
     Label* titleLabel = nullptr;
     std::string titleText;
+    float titleWidth = 0;                       ///< of the title's box; 0 leaves it to the text
     Vec2 inset;
     Color titleColor = black;
     GVButtonType buttonType = ButtonTitle;
