@@ -8,14 +8,17 @@ Sprite* drawableAlone(Sprite* sprite)
     if (!dynamic_cast<SpriteBatch*>(sprite->parent()))
         return sprite;
     Sprite* copy = Sprite::create(sprite->frame());
-    return copy ? copy : sprite;
+    if (!copy)
+        return sprite;
+    copy->setPart(sprite->part());
+    return copy;
 }
 
 }
 
 bool HitDetectHelper::hitTest(Sprite* sprite, Vec2 point)
 {
-    if (!sprite)
+    if (!sprite || !sprite->isVisible())
         return false;
     static const Kept<RenderTexture> pixel = RenderTexture::create(1, 1);
     if (!pixel)
