@@ -1,3 +1,4 @@
+#include "GVLevel.h"
 #include "GVSceneManager.h"
 #include "GVSingleton.h"
 #include "GVStorage.h"
@@ -67,9 +68,13 @@ TEST_F(StartTest, TheBonusVideoHasItsMusicWhateverTheSwitchSays)
 
 TEST_F(StartTest, ARunThatEndsInTheBackgroundOfALevelCostsALife)
 {
+    sceneTable().levels[1] = [] { return make<GVLevel>(); };
     const auto leaveInside = [this](bool levelActive, bool comesBack) {
         return driver.playUntilKilled([=, this] {
-            GVSingleton::getInstance()->levelActive = levelActive;
+            GVSceneManager::goToGameScene(1);
+            driver.steps(1);
+            levelActive ? GVSceneManager::goToGameScene(1) : GVSceneManager::goToMainMenu();
+            driver.steps(1);
             driver.enterBackground();
             if (comesBack)
                 driver.enterForeground();
