@@ -15,10 +15,16 @@ protected:
         const Size window = stage().windowSize();
         GVConfirmationBox::showWithTitleAndMessageInViewWithOk("Locked", "", stage().scene(), this, true, {window.width / 2, window.height / 2});
     }
-    void confirmationBoxAcceptSelected() override { answers += "accept "; }
+    void confirmationBoxAcceptSelected() override
+    {
+        answers += "accept ";
+        if (removesBox)
+            stage().scene()->removeChild(GVConfirmationBox::boxTag);
+    }
     void confirmationBoxDeclineSelected() override { answers += "decline "; }
 
     std::string answers;
+    bool removesBox = false;
 };
 
 TEST_F(BonusLockTest, TheBoxCountsDownAndThenUnlocksTheLevel)
@@ -45,6 +51,15 @@ TEST_F(BonusLockTest, AnAnsweredBoxGoesOnCounting)
     driver.steps(1);
     EXPECT_FALSE(GVStorage::isLevelLocked(999));
     EXPECT_EQ(answers, "decline accept decline ");
+}
+
+TEST_F(BonusLockTest, ABoxThatItsOwnerRemovesSaysNoMore)
+{
+    removesBox = true;
+    driver.later(GVStorage::bonusLevelLockSeconds);
+    driver.steps(2);
+    EXPECT_EQ(answers, "accept ");
+    EXPECT_FALSE(GVStorage::isLevelLocked(999));
 }
 
 TEST_F(BonusLockTest, AClockThatWasSetBackStartsTheLockAgain)
