@@ -264,6 +264,13 @@ void Node::resume()
     paused_ = false;
 }
 
+void Node::pauseAll()
+{
+    pause();
+    for (Node* child : below_)
+        child->pauseAll();
+}
+
 void Node::resumeAll()
 {
     paused_ = false;

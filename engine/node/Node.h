@@ -121,7 +121,8 @@ public:
     void pause();
     void resume();
     bool isPaused() const { return paused_; }
-    void resumeAll();                           ///< this node and everything below it
+    void pauseAll();                            ///< this node and everything below it
+    void resumeAll();
 
 protected:
     ~Node() override;
