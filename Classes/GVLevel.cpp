@@ -1,7 +1,6 @@
 #include "GVLevel.h"
 
 #include "DownloadedResources.h"
-#include "GVLevelData.h"
 #include "GVSingleton.h"
 #include "GVSoundManager.h"
 #include "GVStorage.h"
@@ -9,10 +8,14 @@
 
 namespace {
 
-constexpr int bonusLevelType = GVLevelData::bonusLevelId;
 constexpr int topBarZ = 151;
 constexpr int screenZ = 200;
 constexpr int outcomeTag = 9898989;
+
+const GVLevelData& currentLevel()
+{
+    return *GVSingleton::getInstance()->currentLevelData();
+}
 
 void creditRegainedLives()
 {
@@ -23,12 +26,12 @@ void creditRegainedLives()
 
 int GVLevel::getLevelType() const
 {
-    return GVSingleton::getInstance()->currentLevelData()->getLevelId();
+    return currentLevel().getLevelId();
 }
 
 float GVLevel::getBestPossibleTime() const
 {
-    return GVSingleton::getInstance()->currentLevelData()->getBestPossibleTime();
+    return currentLevel().getBestPossibleTime();
 }
 
 // Entering and leaving
@@ -50,29 +53,24 @@ void GVLevel::onExit()
 
 void GVLevel::levelSetup()
 {
-    isBackKeyEnabled = true;
-    if (!keyboardListener) {
-        keyboardListener = KeyListener::create();
-        keyboardListener->released = [this](Key key) {
-            if (key == Key::back)
-                backKeyReleased();
-        };
-        input().add(keyboardListener, this);
-    }
+    KeyListener* keys = KeyListener::create();
+    keys->released = [this](Key key) {
+        if (key == Key::back)
+            backKeyReleased();
+    };
+    input().add(keys, this);
     GVSoundManager::getInstance()->stopAllEffects();
     GVSoundManager::getInstance()->stopBackground();
+    sound().preload("Common-SFX-brain_pickup.wav");
     notifications().observe(this, "ShowIAP", [this](const Details& details) { shouldShowPurchaseMenu(details); });
     GVSingleton::getInstance()->levelActive = true;
     logLine("value of level active is true");
-    creditRegainedLives();
 
-    if (GVStorage::getTotalRemainingLives() <= 0) {
+    creditRegainedLives();
+    if (GVStorage::getTotalRemainingLives() > 0)
+        addTutorialScreen();
+    else
         addLifeScreen();
-        return;
-    }
-    addTutorialScreen();
-    isHintActive = isPotionActive = isShieldActive = isSlowMotionActive = isRocketActive = isRespawnActive = false;
-    sound().preload("Common-SFX-brain_pickup.wav");
 }
 
 // A run
@@ -84,65 +82,63 @@ void GVLevel::levelStart()
         tutorialView->hide();
     addInGameTopBar();
     addPauseScreen();
-    inGameTopBar->resetTopBar();
-    inGameTopBar->startTime();
-    inGameTopBar->addTouchListener();
-    // A restart that ended the level's timers ended this one too.
-    if (!isBackKeyEnabled)
-        after(0.1f, &GVLevel::enableBackKey);
+    playMusic();
+    touchArmed = true;
+    after(0.1f, &GVLevel::enableBackKey);
+}
+
+void GVLevel::playMusic()
+{
+    const std::string music = currentLevel().getBackgroundMusic();
+    if (!music.empty())
+        GVSoundManager::getInstance()->playBackground(music);
 }
 
 void GVLevel::levelPause()
 {
-    isBackKeyEnabled = false;
-    keyboardListener->setEnabled(false);
     creditRegainedLives();
-    if (inGameTopBar) {
-        inGameTopBar->pauseTime();
-        inGameTopBar->showLives(true);
-        inGameTopBar->removeTouchListener();
-    }
     isPaused = true;
+    touchArmed = false;
+    isBackKeyEnabled = false;
+    cancel(&GVLevel::enableBackKey);
     pause();
     for (Node* node : worldNodes())
         node->pause();
-    if (inGameTopBar)
-        inGameTopBar->scheduleLivesUpdate();
+    if (!inGameTopBar)
+        return;
+    inGameTopBar->pauseTime();
+    inGameTopBar->showLives(true);
+    inGameTopBar->removeTouchListener();
+    inGameTopBar->scheduleLivesUpdate();
 }
 
 void GVLevel::levelResume()
 {
     creditRegainedLives();
-    if (inGameTopBar) {
-        inGameTopBar->resumeTime();
-        inGameTopBar->showLives(false);
-        inGameTopBar->addTouchListener();
-    }
     isPaused = false;
-    resume();
-    for (Node* child : children()) {
-        child->resume();
-        for (Node* grandchild : child->children())
-            grandchild->resume();
-    }
-    if (isWorldHeld)
-        pauseEverthingOnScreen();
-    if (inGameTopBar)
-        inGameTopBar->scheduleLivesUpdate();
+    resumeAll();
+    for (Node* node : heldNodes)
+        node->pause();
     after(0.1f, &GVLevel::enableBackKey);
+    if (!inGameTopBar)
+        return;
+    inGameTopBar->resumeTime();
+    inGameTopBar->showLives(false);
+    inGameTopBar->addTouchListener();
+    inGameTopBar->scheduleLivesUpdate();
 }
 
 void GVLevel::levelRestart()
 {
-    decided = false;
-    isWorldHeld = false;
-    stopActions(outcomeTag);
-    creditRegainedLives();
-    notifications().forget(this, "ShowIAP");
     if (isPaused)
         levelResume();
-    if (inGameTopBar)
-        inGameTopBar->resetTopBar();
+    disableAllBoosters();
+    resumeEverythingOnScreen();
+    stopActions();
+    cancelTimers();
+    reopenRun();
+    while (child(flyingBrainTag))
+        removeChild(flyingBrainTag);
 }
 
 std::vector<Node*> GVLevel::worldNodes() const
@@ -160,89 +156,92 @@ std::vector<Node*> GVLevel::worldNodes() const
 
 void GVLevel::pauseEverthingOnScreen()
 {
-    isWorldHeld = true;
-    for (Node* node : worldNodes())
+    for (Node* node : worldNodes()) {
         node->pause();
+        heldNodes.emplace_back(node);
+    }
 }
 
 void GVLevel::resumeEverythingOnScreen()
 {
-    isWorldHeld = false;
-    for (Node* node : worldNodes())
-        node->resume();
-}
-
-void GVLevel::pauseTree(Node* node)
-{
-    node->pause();
-    for (Node* child : node->children())
-        pauseTree(child);
+    for (Node* node : heldNodes)
+        if (!isPaused)
+            node->resume();
+    heldNodes.clear();
 }
 
 // The outcome
 
 void GVLevel::win(float delay)
 {
-    schedule(&GVLevel::levelWon, delay);
+    decide(&GVLevel::levelWon, delay);
 }
 
 void GVLevel::lose(float delay)
 {
-    schedule(&GVLevel::levelLost, delay);
+    decide(&GVLevel::levelLost, delay);
 }
 
-void GVLevel::schedule(void (GVLevel::*outcome)(), float delay)
+void GVLevel::decide(void (GVLevel::*outcome)(), float delay)
 {
-    if (decided)
+    if (std::exchange(decided, true))
         return;
-    if (delay <= 0) {
+    if (delay > 0)
+        run(act::sequence(act::wait(delay), act::call([=, this] { (this->*outcome)(); })), outcomeTag);
+    else
         (this->*outcome)();
-        return;
-    }
-    const auto report = [=, this] {
-        if (!decided)
-            (this->*outcome)();
-    };
-    run(act::sequence(act::wait(delay), act::call(report)), outcomeTag);
 }
 
-bool GVLevel::decide()
+/// Whether there is a run to end: late timers may still report another outcome.
+bool GVLevel::endRun()
 {
-    return !std::exchange(decided, true);
+    decided = true;
+    if (std::exchange(ended, true))
+        return false;
+    levelPause();
+    inGameTopBar->stopTime();
+    return true;
+}
+
+void GVLevel::reopenRun()
+{
+    stopActions(outcomeTag);
+    decided = ended = false;
 }
 
 void GVLevel::levelWon()
 {
-    if (!decide())
-        return;
-    creditRegainedLives();
-    levelPause();
-    inGameTopBar->stopTime();
-    addWinScreen();
+    const bool isBonusLevel = getLevelType() == GVLevelData::bonusLevelId;
+    levelWonWithModifiedDetails(static_cast<int>(inGameTopBar->setUpdatedTime()), isBonusLevel ? bonusLevelBrains : inGameTopBar->brainsFound,
+                                inGameTopBar->coinBonusOverride, getLevelType(), getBestPossibleTime());
 }
 
 void GVLevel::levelWonWithModifiedDetails(int elapsedSeconds, int brainsFound, int coinOverride, int levelId, float bestPossibleTime)
 {
-    if (!decide())
+    if (!endRun())
         return;
-    creditRegainedLives();
-    levelPause();
-    inGameTopBar->stopTime();
-    addWinScreenWithModifiedDetails(elapsedSeconds, brainsFound, coinOverride, levelId, bestPossibleTime);
+    GVSoundManager::getInstance()->playLevelWonSound();
+    const bool isBonusLevel = getLevelType() == GVLevelData::bonusLevelId;
+    winScreen = attach<GVGameWinScreen>(screenZ);
+    winScreen->isBonusReward = isBonusLevel;
+    winScreen->updateScreenWithInfo(elapsedSeconds, brainsFound, coinOverride, levelId, bestPossibleTime);
+    isBonusLevel ? winScreen->showForBonusLevel() : winScreen->show();
 }
 
 void GVLevel::levelLost()
 {
-    if (!decide())
+    if (!endRun())
         return;
-    levelPause();
-    creditRegainedLives();
+    GVSoundManager::getInstance()->stopBackground();
+    loseLife();
+    addLostScreen();
+}
+
+void GVLevel::loseLife()
+{
     LifeManager::getInstance()->incrementLife(-1);
     LifeManager::getInstance()->levelLost = true;
-    inGameTopBar->scheduleLivesUpdate();
     logLine("life count after dec is %d", GVStorage::getTotalRemainingLives());
-    inGameTopBar->stopTime();
-    addLostScreen();
 }
 
 // Input
@@ -280,7 +279,7 @@ void GVLevel::removeAccelerometerListener()
 
 bool GVLevel::onTouchBegan(const Touch&)
 {
-    return !isPaused;
+    return !isPaused && std::exchange(touchArmed, true);
 }
 
 void GVLevel::backKeyReleased()
@@ -291,42 +290,35 @@ void GVLevel::backKeyReleased()
     inGameTopBarPauseButtonSelected();
 }
 
-void GVLevel::enableBackKey()
-{
-    if (isPaused)
-        return;
-    keyboardListener->setEnabled(true);
-    isBackKeyEnabled = true;
-}
-
 // The screens
 
-template <class Screen, class Owner>
-Screen* GVLevel::attach(Owner* delegate, int z)
+template <class Screen>
+Screen* GVLevel::attach(int z)
 {
-    Screen* screen = Screen::getInstance(delegate);
+    Screen* screen = Screen::getInstance(this);
     screen->addToParent(this, z);
-    screen->setDelegate(delegate);
+    screen->setDelegate(this);                  // leaving its old place has cleared it
     return screen;
 }
 
 void GVLevel::addInGameTopBar()
 {
-    inGameTopBar = attach<GVInGameTopBar, GVInGameTopBarDelegate>(this, topBarZ);
+    inGameTopBar = attach<GVInGameTopBar>(topBarZ);
     inGameTopBar->showLives(false);
     inGameTopBar->setAnchor(0, 1);
     const float height = stage().windowSize().height;
     inGameTopBar->setY(height + 5 - 0.01f * height);
-    if (std::exchange(LifeManager::getInstance()->maxLivesChanged, false)) {
-        inGameTopBar->unscheduleLivesUpdate();
+    if (std::exchange(LifeManager::getInstance()->maxLivesChanged, false))
         inGameTopBar->resetInGameBarLives();
-    }
     inGameTopBar->scheduleLivesUpdate();
+    inGameTopBar->resetTopBar();
+    inGameTopBar->startTime();
+    inGameTopBar->addTouchListener();
 }
 
 void GVLevel::addPauseScreen()
 {
-    pauseScreen = attach<GVGamePauseScreen, GVGamePauseScreenDelegate>(this, screenZ);
+    pauseScreen = attach<GVGamePauseScreen>(screenZ);
     pauseScreen->updateLevelType(getLevelType());
     pauseScreen->hide();
 }
@@ -347,44 +339,24 @@ void GVLevel::addTutorialScreen()
 
 void GVLevel::addLifeScreen()
 {
-    lifeScreen = attach<GVLifeScreen, GVLifeScreenDelegate>(this, screenZ);
+    lifeScreen = attach<GVLifeScreen>(screenZ);
     lifeScreen->showHomeButton();
     lifeScreen->setAnchor(0, 0);
     lifeScreen->setPosition(0, 0);
     lifeScreen->show();
-    lifeScreen->startTimer();
 }
 
 void GVLevel::addLostScreen()
 {
-    lostScreen = attach<GVGameLostScreen, GVGameLostScreenDelegate>(this, screenZ);
+    lostScreen = attach<GVGameLostScreen>(screenZ);
     lostScreen->setLevel(getLevelType());
     lostScreen->show();
 }
 
-void GVLevel::addWinScreen()
-{
-    inGameTopBar->setUpdatedTime();
-    const int elapsed = static_cast<int>(inGameTopBar->currentTime);
-    const bool isBonusLevel = getLevelType() == bonusLevelType;
-    GVGameWinScreen::getInstance(this)->isBonusReward = isBonusLevel;
-    addWinScreenWithModifiedDetails(elapsed, isBonusLevel ? bonusLevelBrains : inGameTopBar->brainsFound,
-                                    inGameTopBar->coinBonusOverride, getLevelType(), getBestPossibleTime());
-}
-
-void GVLevel::addWinScreenWithModifiedDetails(int elapsedSeconds, int brainsFound, int coinOverride, int levelId, float bestPossibleTime)
-{
-    winScreen = attach<GVGameWinScreen, GVGameWinScreenDelegate>(this, screenZ);
-    winScreen->updateScreenWithInfo(elapsedSeconds, brainsFound, coinOverride, levelId, bestPossibleTime);
-    getLevelType() == bonusLevelType ? winScreen->showForBonusLevel() : winScreen->show();
-}
-
 void GVLevel::addLevelQuitScreen(bool isForHome)
 {
-    quitScreen = attach<GVLevelQuitScreen, GVLevelQuitScreenDelegate>(this, screenZ);
+    quitScreen = attach<GVLevelQuitScreen>(screenZ);
     quitScreen->isForHome = isForHome;
     quitScreen->showHomeButton();
     quitScreen->show();
-    if (inGameTopBar)
-        inGameTopBar->removeTouchListener();
 }

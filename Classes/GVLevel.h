@@ -13,12 +13,10 @@
 #include "GVBoosterType.h"
 #include "Game.h"
 
-/// The base of every level: its life cycle, its boosters and the screens around it. It receives all of the player's
-/// choices on those screens.
+/// The base of every level: its life cycle, its boosters and the screens around it.
 ///
-/// A level builds its world in `init`, and overrides the life-cycle operations; each override calls the base's as
-/// part of its own work. `levelStart` begins a run, `levelRestart` resets the world and starts again. When the
-/// level's own rules decide, it calls `win` or `lose`.
+/// A level builds its world in `init` and plays by its own rules between `levelStart` and the first `win` or `lose`.
+/// It overrides the operations in which something happens in its world; each override calls the base's as well.
 class GVLevel : public Scene,
                 public GVGamePauseScreenDelegate,
                 public GVInGameTopBarDelegate,
@@ -30,78 +28,101 @@ class GVLevel : public Scene,
                 public GVLevelQuitScreenDelegate,
                 public GVConfirmationBoxDelegate {
 public:
-    int getLevelType() const;                   ///< of the level chosen on the map
+    int getLevelType() const;                   ///< of the level chosen on the map; 0 for one that the catalogue doesn't know
     float getBestPossibleTime() const;
 
     // Life cycle
     virtual void levelSetup();                  ///< on entering the stage: the card with the start boosters, or the life screen
+    /// A run begins: music, top bar and clock. The override adds what else it needs: listeners, `startUpdate`, the first enemies.
     virtual void levelStart();
-    virtual void levelPause();                  ///< holds the level and the two layers of nodes below it
-    virtual void levelResume();
-    virtual void levelWon();
-    virtual void levelLost();
+    /// Holds the level and the two layers of nodes below it. What moves deeper down is the override's: `node->pauseAll()`.
+    virtual void levelPause();
+    virtual void levelResume();                 ///< everything below the level, however deep
+    /// Ends the old run with its boosters, and all actions and timers of the level itself. The override then puts its
+    /// world back and ends with `levelStart`.
     virtual void levelRestart();
-    virtual void levelWonWithModifiedDetails(int elapsedSeconds, int brainsFound, int coinOverride, int levelId, float bestPossibleTime);
 
-    // Outcome. The first one of a run holds until a restart or a rescue.
-    void win(float delay = 0);                  ///< `levelWon`, after so many seconds
+    // Outcome. The first one decides the run, also while it is still to come; only a restart or a rescue opens it again.
+    void win(float delay = 0);                  ///< `levelWon` after so many seconds
     void lose(float delay = 0);
     bool isDecided() const { return decided; }
+    virtual void levelWon();                    ///< stops the music and shows the win screen; `win` calls it
+    virtual void levelLost();                   ///< stops the music, takes a life and shows the lost screen; `lose` calls it
+    /// For a `levelWon` that has figures of its own.
+    void levelWonWithModifiedDetails(int elapsedSeconds, int brainsFound, int coinOverride, int levelId, float bestPossibleTime);
 
-    // Input: `levelStart` switches on what the level needs
+    // Input
     void addTouchListener();
     void removeTouchListener();
     void addAccelerometerListener();
     void removeAccelerometerListener();
-    virtual bool onTouchBegan(const Touch& touch);  ///< claims the touch unless the level is paused
+    /// Whether the level may use the touch. Not while it is paused, and not the first one afterwards, which pressed Resume.
+    virtual bool onTouchBegan(const Touch& touch);
     virtual void onTouchMoved(const Touch&) {}
     virtual void onTouchEnded(const Touch&) {}
     virtual void onTouchCancelled(const Touch&) {}
-    virtual void onAcceleration(Vec2) {}            ///< in g, every 1/30 s
+    virtual void onAcceleration(Vec2) {}        ///< in g, every 1/30 s
 
-    // Boosters
+    // Boosters. However the player comes by one (on the card, once `levelStart` is through, in the pause, after a loss),
+    // it ends the others and is enabled. The base keeps its flag, its icon and its time; overrides add what it does here.
+    virtual void addBoosterToLevel(GVBoosterType type);
+    virtual void disableAllBoosters();          ///< those that are on
+    virtual void enableRespawn();               ///< resumes a lost level; the override first puts Mox where he can go on
+    virtual void enableRocket();                ///< until the level disables it
+    virtual void disableRocket();
+    virtual void enableShield();                ///< until the level disables it, as a rule a moment after the first hit
+    virtual void disableShield();
+    virtual void enablePotion();                ///< for 10 s
+    virtual void disablePotion();
+    virtual void enableSloMo();                 ///< for 10 s
+    virtual void disableSloMo();
+    virtual void enableQuestion();              ///< the hint, until the level disables it
+    virtual void disableQuestion();
+    void boosterShieldUsed() { disableShield(); }
+    void protect(float seconds);                ///< sets the potion's flag for a while, without icon: after a rocket or a rescue
+    void addDelayToRespawnFromLostScreen();
     /// The icon at the lower right that shows a booster at work; the pause screen doesn't offer it meanwhile.
     void addBoosterButtonAnimation(GVBoosterType type);
     void removeBoosterButtonAnimation(GVBoosterType type);
-    void boosterShieldUsed();
-    void setPotionProgress(float percent, float duration);
-    void addBoosterPurchase(GVBoosterType type);
-    void addDelayToRespawnFromLostScreen();
+    void setPotionProgress(float percent, float duration);     ///< of the meter added last
 
-    // Texts and brains (boxes: FullBoundingBox.h)
-    static float randomFloat(float low, float high);
-    void animateText(const std::string& text);      ///< big and gold, for a moment
-    void addCounterWithText(const std::string& text, int value);
-    void setCounterText(const std::string& text, int value);
-    /// A brain flies from here to the top bar and counts there. Removing the child with this tag cancels it.
-    void brainCollectAnimation(Vec2 position, float rotation, float delay);
-    static constexpr int flyingBrainTag = 9898151;
-    void addBrainWithRect(const Rect& rect);
-    void drawDebugRect(const Rect& rect, float borderWidth, ColorF borderColor);
-
-    bool isPaused = false;
     bool isHintActive = false;
     bool isPotionActive = false;
     bool isShieldActive = false;
     bool isSlowMotionActive = false;
     bool isRocketActive = false;
-    bool isRespawnActive = false;
-    int bonusLevelBrains = 0;                   ///< collected in the bonus level
-    bool isIntroBoosterSelected = false;        ///< a start booster was picked
+    bool isRespawnActive = false;               ///< for the level's own use
+    bool isIntroBoosterSelected = false;        ///< picked on the card, and not yet enabled
     GVBoosterType introBoosterType = BoosterNone;
 
-    // Null until they are first shown
-    GVInGameTopBar* inGameTopBar = nullptr;
-    GVGamePauseScreen* pauseScreen = nullptr;
-    GVGameWinScreen* winScreen = nullptr;
-    GVLevelTutorialView* tutorialView = nullptr;
-    GVGameLostScreen* lostScreen = nullptr;
-    GVLifeScreen* lifeScreen = nullptr;
-    GVLevelQuitScreen* quitScreen = nullptr;
-    GVBoosterPurchaseScreen* boosterPurchaseScreen = nullptr;
-    DrawNode* debugDrawNode = nullptr;          ///< for `drawDebugRect`; a level that debugs adds it
+    // Brains and texts (boxes: FullBoundingBox.h)
+    void collectBrain(Node* brain);             ///< hides it; a copy flies to the top bar and counts there
+    void brainCollectAnimation(Vec2 position, float rotation = 0, float delay = 0.25f);     ///< the copy alone
+    void addBrainWithRect(const Rect& rect);    ///< counts one that flies from here, in world space, along the top bar
+    int bonusLevelBrains = 0;                   ///< found in the bonus level, which pays them all
+    void animateText(const std::string& text);  ///< big and gold, for a moment
+    void setCounterText(const std::string& text, int value);   ///< "text: value" at the top of the window
+    void addCounterWithText(const std::string& text, int value);
+    static float randomFloat(float low, float high);
+    DrawNode* debugDrawNode = nullptr;          ///< a level that debugs adds it
+    void drawDebugRect(const Rect& rect, float borderWidth, ColorF borderColor);
 
-    // Reports of the screens
+    /// Holds the world while a hand shows the player what to do: the level's own timers and what it adds from here on
+    /// keep running. A pause in between changes nothing of that.
+    void pauseEverthingOnScreen();
+    void resumeEverythingOnScreen();
+
+    static constexpr int flyingBrainTag = 9898151;
+
+    bool isPaused = false;
+    GVInGameTopBar* inGameTopBar = nullptr;     ///< from the first `levelStart` on
+    GVGameWinScreen* winScreen = nullptr;       ///< once the level is won
+
+protected:
+    void onEnter() override;
+    void onExit() override;
+
+    // What the player chooses on the screens
     void levelTutorialViewPlayButtonClicked() override;
     void levelTutorialViewHomeButtonClicked() override;
     void levelTutorialViewBoosterSelected(GVBoosterType type) override;
@@ -128,50 +149,45 @@ public:
     void confirmationBoxAcceptSelected() override;
     void confirmationBoxDeclineSelected() override;
 
-protected:
-    void onEnter() override;
-    void onExit() override;
-
-    /// Holds the world but not the level itself, so that its timers and a tutorial hand go on. It stays held over a
-    /// pause until it is released.
-    void pauseEverthingOnScreen();
-    void resumeEverythingOnScreen();
-    /// The same for one node with everything below it.
-    static void pauseTree(Node* node);
-
 private:
-    template <class Screen, class Owner> Screen* attach(Owner* delegate, int z);
+    template <class Screen> Screen* attach(int z);
     void addInGameTopBar();
     void addPauseScreen();
     void addTutorialScreen();
     void addLifeScreen();
     void addLostScreen();
-    void addWinScreen();
-    void addWinScreenWithModifiedDetails(int elapsedSeconds, int brainsFound, int coinOverride, int levelId, float bestPossibleTime);
     void addLevelQuitScreenForHome() { addLevelQuitScreen(true); }
     void addLevelQuitScreenForRestart() { addLevelQuitScreen(false); }
     void addLevelQuitScreen(bool isForHome);
+    void addBoosterPurchase(GVBoosterType type);
 
     void backKeyReleased();
-    void enableBackKey();
-    bool decide();
-    void schedule(void (GVLevel::*outcome)(), float delay);
+    void enableBackKey() { isBackKeyEnabled = true; }
+    void playMusic();
+    void decide(void (GVLevel::*outcome)(), float delay);
+    bool endRun();
+    void reopenRun();
+    void loseLife();
     void restartOrShowLifeScreen();
+    void leaveForMap();
     void askToWaitForBonusLevel();
     void shouldShowPurchaseMenu(const Details& details);
     Node* createMeter(GVBoosterType type);
     Node* createRing(GVBoosterType type);
     std::vector<Node*> worldNodes() const;
-    void textAnimation();
+
+    // Null until they are first shown
+    GVGamePauseScreen* pauseScreen = nullptr;
+    GVLevelTutorialView* tutorialView = nullptr;
+    GVGameLostScreen* lostScreen = nullptr;
+    GVLifeScreen* lifeScreen = nullptr;
+    GVLevelQuitScreen* quitScreen = nullptr;
 
     bool isBackKeyEnabled = false;
-    bool isWorldHeld = false;
+    bool touchArmed = false;
     bool decided = false;
-    Kept<KeyListener> keyboardListener;
+    bool ended = false;                         ///< the outcome shows
+    std::vector<Kept<Node>> heldNodes;
     Kept<TouchListener> touchListener;
     Kept<TiltListener> accelerometerListener;
-    Sprite* textAnimationNode = nullptr;
-    Label* textAnimationLabel = nullptr;
-    Label* counterLabel = nullptr;
-    GVCustomSprite* counterBox = nullptr;
 };

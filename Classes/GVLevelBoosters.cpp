@@ -10,6 +10,7 @@ namespace {
 constexpr int iconZ = 199;
 constexpr int purchaseScreenZ = 10000;
 constexpr int purchaseScreenTag = 989;
+constexpr float boosterSeconds = 10;
 constexpr int meterBarTag = 9888989;
 constexpr int meterActionTag = 8889999;
 constexpr const char* meterName = "BoosterMeter";
@@ -24,7 +25,7 @@ void click()
 
 }
 
-// Where boosters come from
+// How the player comes by them
 
 void GVLevel::levelTutorialViewBoosterSelected(GVBoosterType type)
 {
@@ -43,9 +44,8 @@ void GVLevel::levelTutorialViewBoosterUnSelected(GVBoosterType type)
 
 void GVLevel::gamePauseScreenBoosterSelectedWithType(GVBoosterType type)
 {
+    addBoosterToLevel(type);
     click();
-    if (type == BoosterSkip)
-        GVStorage::openLevelAfter(getLevelType());
 }
 
 void GVLevel::gamePauseScreenBoosterNotAvailableSelectedWithType(GVBoosterType type)
@@ -55,18 +55,20 @@ void GVLevel::gamePauseScreenBoosterNotAvailableSelectedWithType(GVBoosterType t
         addBoosterPurchase(type);
 }
 
+/// Whatever goes on here goes on from a rescue; only Respawn brings back the life as well.
 void GVLevel::gameLostScreenBoosterSelected(GVBoosterType type)
 {
-    click();
     GVStorage::incrementBoosterCountForType(-1, type);
-    if (type == BoosterSkip) {
-        GVStorage::openLevelAfter(getLevelType());
-        return;
-    }
-    decided = false;
     if (type == BoosterRespawn)
         LifeManager::getInstance()->incrementLife(1);
-    lostScreen->hide();
+    if (type != BoosterSkip) {
+        lostScreen->hide();
+        reopenRun();
+        addBoosterToLevel(BoosterRespawn);
+    }
+    if (type != BoosterRespawn)
+        addBoosterToLevel(type);
+    click();
 }
 
 void GVLevel::gameLostScreenBoosterNotAvailableSelectedWithType(GVBoosterType type)
@@ -98,14 +100,12 @@ void GVLevel::shouldShowPurchaseMenu(const Details& details)
 
 void GVLevel::addBoosterPurchase(GVBoosterType type)
 {
-    if (boosterPurchaseScreen)
-        removeChild(purchaseScreenTag);
-    boosterPurchaseScreen = GVBoosterPurchaseScreen::getInstance();
-    boosterPurchaseScreen->addToParent(this, purchaseScreenZ);
-    boosterPurchaseScreen->setDelegate(this);
-    boosterPurchaseScreen->setLevel(type);
-    boosterPurchaseScreen->setTag(purchaseScreenTag);
-    boosterPurchaseScreen->show();
+    auto* screen = GVBoosterPurchaseScreen::getInstance();
+    screen->addToParent(this, purchaseScreenZ);
+    screen->setTag(purchaseScreenTag);
+    screen->setDelegate(this);
+    screen->setLevel(type);
+    screen->show();
 }
 
 void GVLevel::hideBoosterPurchaseScreen()
@@ -115,6 +115,132 @@ void GVLevel::hideBoosterPurchaseScreen()
         lostScreen->addTouchListener();
 }
 
+// What they do in every level
+
+void GVLevel::addBoosterToLevel(GVBoosterType type)
+{
+    notifications().post("ItemBought", {{"itemID", "1"}});
+    disableAllBoosters();
+    switch (type) {
+    case BoosterRespawn:
+        playMusic();
+        enableRespawn();
+        break;
+    case BoosterRocket:
+        enableRocket();
+        break;
+    case BoosterShield:
+        enableShield();
+        break;
+    case BoosterPotion:
+        enablePotion();
+        break;
+    case BoosterHint:
+        enableQuestion();
+        break;
+    case BoosterSkip:
+        GVStorage::openLevelAfter(getLevelType());
+        leaveForMap();
+        break;
+    case BoosterSlowMo:
+        enableSloMo();
+        break;
+    default:
+        break;
+    }
+}
+
+/// The rocket first: many leave some protection behind, which ends with the potion.
+void GVLevel::disableAllBoosters()
+{
+    if (isRocketActive)
+        disableRocket();
+    if (isShieldActive)
+        disableShield();
+    if (isPotionActive)
+        disablePotion();
+    if (isHintActive)
+        disableQuestion();
+    if (isSlowMotionActive)
+        disableSloMo();
+}
+
+void GVLevel::enableRespawn()
+{
+    levelResume();
+}
+
+void GVLevel::enableRocket()
+{
+    isRocketActive = true;
+    addBoosterButtonAnimation(BoosterRocket);
+}
+
+void GVLevel::disableRocket()
+{
+    isRocketActive = false;
+    removeBoosterButtonAnimation(BoosterRocket);
+}
+
+void GVLevel::enableShield()
+{
+    isShieldActive = true;
+    addBoosterButtonAnimation(BoosterShield);
+}
+
+void GVLevel::disableShield()
+{
+    cancel(&GVLevel::disableShield);
+    isShieldActive = false;
+    removeBoosterButtonAnimation(BoosterShield);
+}
+
+void GVLevel::enablePotion()
+{
+    addBoosterButtonAnimation(BoosterPotion);
+    protect(boosterSeconds);
+}
+
+void GVLevel::disablePotion()
+{
+    cancel(&GVLevel::disablePotion);
+    isPotionActive = false;
+    removeBoosterButtonAnimation(BoosterPotion);
+}
+
+void GVLevel::protect(float seconds)
+{
+    isPotionActive = true;
+    cancel(&GVLevel::disablePotion);
+    after(seconds, &GVLevel::disablePotion);
+}
+
+void GVLevel::enableSloMo()
+{
+    isSlowMotionActive = true;
+    addBoosterButtonAnimation(BoosterSlowMo);
+    after(boosterSeconds, &GVLevel::disableSloMo);
+}
+
+void GVLevel::disableSloMo()
+{
+    cancel(&GVLevel::disableSloMo);
+    isSlowMotionActive = false;
+    removeBoosterButtonAnimation(BoosterSlowMo);
+}
+
+void GVLevel::enableQuestion()
+{
+    isHintActive = true;
+    addBoosterButtonAnimation(BoosterHint);
+}
+
+void GVLevel::disableQuestion()
+{
+    isHintActive = false;
+    removeBoosterButtonAnimation(BoosterHint);
+}
+
 // The icons of boosters at work
 
 void GVLevel::addBoosterButtonAnimation(GVBoosterType type)
@@ -122,6 +248,7 @@ void GVLevel::addBoosterButtonAnimation(GVBoosterType type)
     if (!pauseScreen || type < BoosterRocket || type > BoosterSlowMo || type == BoosterSkip)
         return;
     pauseScreen->disableBoosterButton(type);
+    removeChild(iconTags[type]);
     if (type == BoosterHint)
         return;
 
@@ -139,7 +266,7 @@ void GVLevel::addBoosterButtonAnimation(GVBoosterType type)
     icon->setPosition(window.width - share * size.width - shownWidth, share * size.height);
     add(icon, iconZ, iconTags[type]);
     if (isTimed)
-        setPotionProgress(0, 10);
+        setPotionProgress(0, boosterSeconds);
 }
 
 void GVLevel::removeBoosterButtonAnimation(GVBoosterType type)
@@ -148,12 +275,6 @@ void GVLevel::removeBoosterButtonAnimation(GVBoosterType type)
         return;
     removeChild(iconTags[type]);
     pauseScreen->enableBoosterButton(type);
-}
-
-void GVLevel::boosterShieldUsed()
-{
-    isShieldActive = false;
-    removeBoosterButtonAnimation(BoosterShield);
 }
 
 namespace {

@@ -1,4 +1,4 @@
-// What the player chooses on the screens around a level.
+// What the player chooses on the screens around a level. Boosters: GVLevelBoosters.cpp.
 
 #include "GVLevel.h"
 
@@ -11,7 +11,6 @@
 namespace {
 
 constexpr int bonusLevelType = GVLevelData::bonusLevelId;
-constexpr int lockSeconds = 21600;
 
 void click()
 {
@@ -23,14 +22,38 @@ int levelAfter(int levelType)
     return GVSingleton::getInstance()->nextLevelId(levelType);
 }
 
+/// Where the map opens next time. A level that it doesn't show changes nothing.
+void openMapAt(int levelType)
+{
+    if (levelType > 0)
+        GVStorage::setRecentUnlockedLevel(levelType, true);
 }
 
-// Tutorial view
+}
+
+void GVLevel::leaveForMap()
+{
+    GVSoundManager::getInstance()->stopBackground();
+    GVSoundManager::getInstance()->stopAllEffects();
+    GVSceneManager::goToMainMenu();
+}
+
+void GVLevel::restartOrShowLifeScreen()
+{
+    if (GVStorage::getTotalRemainingLives() > 0)
+        levelRestart();
+    else
+        addLifeScreen();
+}
+
+// The card with the start boosters
 
 void GVLevel::levelTutorialViewPlayButtonClicked()
 {
     levelStart();
     click();
+    if (std::exchange(isIntroBoosterSelected, false))
+        addBoosterToLevel(introBoosterType);
 }
 
 void GVLevel::levelTutorialViewHomeButtonClicked()
@@ -38,7 +61,7 @@ void GVLevel::levelTutorialViewHomeButtonClicked()
     if (std::exchange(isIntroBoosterSelected, false))
         GVStorage::incrementBoosterCountForType(1, introBoosterType);
     if (getLevelType() != bonusLevelType)
-        GVStorage::setRecentUnlockedLevel(getLevelType(), true);
+        openMapAt(getLevelType());
 }
 
 // Top bar
@@ -60,7 +83,8 @@ void GVLevel::inGameTopBarPauseButtonSelected()
 
 void GVLevel::inGameTopBarTimerLimitReached()
 {
-    GVSoundManager::getInstance()->stopBackground();
+    if (isDecided())
+        return;
     GVSoundManager::getInstance()->playLevelLostSound();
     lose();
 }
@@ -70,82 +94,74 @@ void GVLevel::inGameTopBarTimerLimitReached()
 void GVLevel::gamePauseScreenResumeButtonSelected()
 {
     logLine("Inside GVLevel::gamePauseScreenResumeButtonSelected");
-    GVLevel::inGameTopBarPauseButtonSelected();
+    inGameTopBarPauseButtonSelected();
 }
 
 void GVLevel::gamePauseScreenRestartButtonSelected()
 {
     click();
-    if (getLevelType() == bonusLevelType) {
-        if (GVStorage::isLevelLocked(bonusLevelType)) {
-            askToWaitForBonusLevel();
-            return;
-        }
+    if (getLevelType() != bonusLevelType) {
+        pauseScreen->hide();
+        if (GVStorage::getTotalRemainingLives() > 0)
+            addLevelQuitScreenForRestart();
+        else
+            addLifeScreen();
+    } else if (GVStorage::isLevelLocked(bonusLevelType)) {
+        askToWaitForBonusLevel();
+    } else {
         GVStorage::setBonusLevelLockStartTime(GVStorage::currentTime());
         GVStorage::setLevelLock(bonusLevelType, true);
         levelRestart();
-        return;
     }
-    pauseScreen->hide();
-    if (GVStorage::getTotalRemainingLives() > 0)
-        addLevelQuitScreenForRestart();
-    else
-        addLifeScreen();
 }
 
 void GVLevel::askToWaitForBonusLevel()
 {
     const double elapsed = wallTime() / 1e6 - std::trunc(GVStorage::getBonusLevelLockStartTime());
-    const std::string left = GVSingleton::getTimeStringFromSecondsModified(static_cast<int>(lockSeconds - elapsed));
+    const int left = static_cast<int>(GVStorage::bonusLevelLockSeconds - elapsed);
     const Size window = stage().windowSize();
-    GVConfirmationBox::showWithTitleAndMessageInViewWithOk("Bonus Level Locked", "Try Again After: " + left, this, this, true,
-                                                           {0.5f * window.width, 0.5f * window.height});
+    GVConfirmationBox::showWithTitleAndMessageInViewWithOk("Bonus Level Locked", "Try Again After: " + GVSingleton::getTimeStringFromSecondsModified(left),
+                                                           this, this, true, {0.5f * window.width, 0.5f * window.height});
     pauseScreen->disableTouches();
-    removeTouchListener();
 }
 
 void GVLevel::confirmationBoxAcceptSelected()
 {
     pauseScreen->enableTouches();
-    addTouchListener();
 }
 
 void GVLevel::confirmationBoxDeclineSelected()
 {
-    GVLevel::confirmationBoxAcceptSelected();
+    pauseScreen->enableTouches();
 }
 
 void GVLevel::gamePauseScreenHomeButtonSelected()
 {
     if (getLevelType() == bonusLevelType) {
-        GVSceneManager::goToMainMenu();
+        leaveForMap();
         return;
     }
     click();
     pauseScreen->hide();
     addLevelQuitScreenForHome();
     GVStorage::setAutoMoveToNextLevel(getLevelType(), false);
-    GVStorage::setRecentUnlockedLevel(getLevelType(), true);
+    openMapAt(getLevelType());
 }
 
 // Quit screen
 
 void GVLevel::levelQuitScreenHomeButtonSelected(bool home)
 {
-    click();
-    LifeManager* lives = LifeManager::getInstance();
-    lives->runTiming(1);
-    lives->incrementLife(-1);
-    lives->levelLost = true;
+    LifeManager::getInstance()->runTiming(1);
+    loseLife();
     if (home) {
-        lives->lossShowsOnMap = true;
-        notifications().forget(this, "ShowIAP");
-        GVSceneManager::goToMainMenu();
-        return;
+        LifeManager::getInstance()->lossShowsOnMap = true;
+        leaveForMap();
+    } else {
+        quitScreen->hide();
+        levelRestart();
     }
-    quitScreen->hide();
-    levelResume();
-    levelRestart();
+    click();
 }
 
 void GVLevel::levelQuitScreenCancelButtonSelected()
@@ -159,14 +175,14 @@ void GVLevel::levelQuitScreenCancelButtonSelected()
 
 void GVLevel::gameWinScreenNextLevelButtonSelected()
 {
-    click();
     const int next = levelAfter(getLevelType());
     GVStorage::setShowAllLevelsUnlockGreeting(false);
-    if (next == -1)
-        return;
-    GVStorage::openLevelAfter(getLevelType());
-    GVStorage::setAutoLevelOpen(next, true);
-    GVSceneManager::goToMainMenu();
+    if (next != -1) {
+        GVStorage::openLevelAfter(getLevelType());
+        GVStorage::setAutoLevelOpen(next, true);
+        leaveForMap();
+    }
+    click();
 }
 
 void GVLevel::gameWinScreenRestartButtonSelected()
@@ -178,13 +194,12 @@ void GVLevel::gameWinScreenRestartButtonSelected()
 
 void GVLevel::gameWinScreenHomeButtonSelected()
 {
-    click();
-    notifications().forget(this, "ShowIAP");
     // A locked bonus level is stepped over: showing the screen has marked the level after it.
     const int next = levelAfter(getLevelType());
-    if (next != -1 && !(next == bonusLevelType && GVStorage::isLevelLocked(bonusLevelType)))
-        GVStorage::setRecentUnlockedLevel(next, true);
-    GVSceneManager::goToMainMenu();
+    if (next != bonusLevelType || !GVStorage::isLevelLocked(bonusLevelType))
+        openMapAt(next);
+    leaveForMap();
+    click();
 }
 
 // Lost screen
@@ -198,35 +213,22 @@ void GVLevel::gameLostScreenRestartButtonClicked()
 
 void GVLevel::gameLostScreenHomeButtonClicked()
 {
+    openMapAt(getLevelType());
+    leaveForMap();
     click();
-    notifications().forget(this, "ShowIAP");
-    GVStorage::setRecentUnlockedLevel(getLevelType(), true);
-    GVSceneManager::goToMainMenu();
-}
-
-void GVLevel::restartOrShowLifeScreen()
-{
-    if (GVStorage::getTotalRemainingLives() > 0) {
-        levelRestart();
-        return;
-    }
-    levelPause();
-    addLifeScreen();
 }
 
 // Life screen
 
 void GVLevel::lifeScreenHomeButtonSelected()
 {
+    leaveForMap();
     click();
-    notifications().forget(this, "ShowIAP");
-    GVSceneManager::goToMainMenu();
 }
 
 void GVLevel::lifeScreenPlayButtonSelected()
 {
     click();
     lifeScreen->hide();
-    levelResume();
     levelRestart();
 }

@@ -1,3 +1,5 @@
+// What levels show of their play: texts, counters and brains.
+
 #include "GVLevel.h"
 
 #include "GVSingleton.h"
@@ -8,6 +10,7 @@ namespace {
 
 constexpr int flyingBrainZ = 150;
 constexpr int counterZ = 150;
+constexpr int counterTag = 9898150;
 constexpr int textZ = 199;
 
 }
@@ -22,74 +25,63 @@ float GVLevel::randomFloat(float low, float high)
 void GVLevel::animateText(const std::string& text)
 {
     const Size window = stage().windowSize();
-    textAnimationNode = Sprite::create();
-    textAnimationNode->setPosition(0.5f * window.width, 0.8f * window.height);
-    add(textAnimationNode, textZ);
-    textAnimationLabel = GVSingleton::createAppLabel(text, 200);
-    textAnimationLabel->setColor(goldColor);
-    textAnimationLabel->setAnchor(0.5f, 0.5f);
-    textAnimationNode->add(textAnimationLabel);
-    textAnimation();
+    Label* label = GVSingleton::createAppLabel(text, 200);
+    label->setColor(goldColor);
+    label->setAnchor(0.5f, 0.5f);
+    label->setPosition(0.5f * window.width, 0.8f * window.height);
+    label->setOpacity(0);
+    label->setScale(0);
+    label->run(act::sequence(act::together(act::scaleTo(0.5f, 0.5f), act::fadeIn(0.7f)), act::fadeOut(0.5f), act::removeSelf()));
+    add(label, textZ);
 }
 
-void GVLevel::textAnimation()
+void GVLevel::setCounterText(const std::string& text, int value)
 {
-    textAnimationNode->stopActions();
-    textAnimationNode->setOpacity(0);
-    textAnimationNode->setScale(0);
-    textAnimationNode->setCascadesOpacity(true);
-    textAnimationNode->run(act::sequence(act::together(act::scaleTo(0.5f, 0.5f), act::fadeIn(0.7f)), act::fadeOut(0.5f), act::removeSelf()));
+    if (const Node* box = child(counterTag))
+        box->child<Label>(counterTag)->setText(text + ": " + std::to_string(value));
+    else
+        addCounterWithText(text, value);
 }
 
 void GVLevel::addCounterWithText(const std::string& text, int value)
 {
     const Size window = stage().windowSize();
-    const float scale = stage().visibleSize().height / 1536;
-    float height = 170 * scale;
-    if (window.width == 960)
-        height = 150 * scale;
-    else if (scale == 1 || scale == 0.5f)
-        height = 120 * scale;
-    height -= 10;
+    const float height = GVInGameTopBar::height() - 10;
+    GVCustomSprite* box = GVCustomSprite::create();
+    box->setSize({4 * height, height});
+    box->setPosition(0.5f * window.width - 2 * height, window.height - height - 5);
+    box->hasRoundedBackground = true;
+    box->addRoundedCornerBlackBackground();
+    add(box, counterZ, counterTag);
 
-    counterBox = GVCustomSprite::create();
-    counterBox->setSize({4 * height, height});
-    counterBox->setPosition(0.5f * window.width - 2 * height, window.height - height - 5);
-    counterBox->hasRoundedBackground = true;
-    counterBox->addRoundedCornerBlackBackground();
-    add(counterBox, counterZ);
-
-    counterLabel = Label::create(text + ": " + std::to_string(value), "StartlingFont.ttf", 59);
-    counterLabel->setScale(0.68f * height / counterLabel->size().height);
-    counterLabel->setPosition(2 * height, 0.5f * height);
-    counterLabel->setColor(goldColor);
-    counterBox->add(counterLabel);
-}
-
-void GVLevel::setCounterText(const std::string& text, int value)
-{
-    if (counterLabel)
-        counterLabel->setText(text + ": " + std::to_string(value));
-    else
-        addCounterWithText(text, value);
+    Label* label = Label::create(text + ": " + std::to_string(value), "StartlingFont.ttf", 59);
+    label->setScale(0.68f * height / label->size().height);
+    label->setPosition(2 * height, 0.5f * height);
+    label->setColor(goldColor);
+    box->add(label, 0, counterTag);
 }
 
 // Brains
 
+void GVLevel::collectBrain(Node* brain)
+{
+    brain->setVisible(false);
+    brainCollectAnimation(pointFromWorld(brain->parent()->pointToWorld(brain->position())), brain->rotation());
+}
+
 void GVLevel::brainCollectAnimation(Vec2 position, float rotation, float delay)
 {
-    GVSoundManager::getInstance()->playSoundEffect("lvl1_itemPick_half.mp3", false);
+    GVSoundManager::getInstance()->playSoundEffect("lvl1_itemPick_half.mp3");
     BrainsCommon* brain = BrainsCommon::create();
     brain->setPosition(position);
     brain->setRotation(rotation);
     add(brain, flyingBrainZ, flyingBrainTag);
 
     const Size window = stage().windowSize();
-    const auto count = [this] {
-        inGameTopBar->newBrainFound(GVSingleton::createSpriteBrain());
-        GVSoundManager::getInstance()->playSoundEffect("Common-SFX-brainpickup.wav", false);
-        if (auto* first = child<BrainsCommon>(flyingBrainTag))
-            first->animateBrainTap();
+    const auto count = [=, this] {
+        inGameTopBar->newBrainFound();
+        GVSoundManager::getInstance()->playSoundEffect("Common-SFX-brainpickup.wav");
+        brain->animateBrainTap();
     };
     brain->run(act::sequence(
         act::wait(delay),
@@ -101,7 +93,7 @@ void GVLevel::addBrainWithRect(const Rect& rect)
 {
     GVSoundManager::getInstance()->playBrainCollectedSound();
     Sprite* icon = GVSingleton::createSpriteBrain();
-    icon->setScale(50 / icon->boundingBox().width);
+    icon->setScale(50 / icon->size().width);
     icon->setPosition(inGameTopBar->pointFromWorld(rect.origin()));
     inGameTopBar->add(icon);
     inGameTopBar->newBrainFound(icon);

@@ -197,7 +197,7 @@ void GVInGameTopBar::setupBrainsView(const Rect& box)
 
 void GVInGameTopBar::newBrainFound(Sprite* sprite)
 {
-    if (sprite->parent())
+    if (sprite && sprite->parent())
         sprite->run(act::sequence(act::moveTo(2, getBrainBarRect().origin()), act::removeSelf()));
     ++brainsFound;
     refreshNumberOfBrains();

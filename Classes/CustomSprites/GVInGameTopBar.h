@@ -42,7 +42,7 @@ public:
     int brainsFound = 0;
     int coinBonusOverride = 0;                  ///< coins that the win screen gives in place of those for the time; 0 for none
     /// Counts a brain. A sprite that stands on the bar flies into the row of brains and goes; any other is ignored.
-    void newBrainFound(Sprite* sprite);
+    void newBrainFound(Sprite* sprite = nullptr);
     void refreshNumberOfBrains();
     Rect getBrainBarRect() const;               ///< in the bar's space
     void setBrainBarFade(bool fade);
