@@ -211,6 +211,10 @@ void GVLevel::reopenRun()
 
 void GVLevel::levelWon()
 {
+    while (child(flyingBrainTag)) {             // found, though not counted yet
+        removeChild(flyingBrainTag);
+        inGameTopBar->newBrainFound();
+    }
     const bool isBonusLevel = getLevelType() == GVLevelData::bonusLevelId;
     levelWonWithModifiedDetails(static_cast<int>(inGameTopBar->setUpdatedTime()), isBonusLevel ? bonusLevelBrains : inGameTopBar->brainsFound,
                                 inGameTopBar->coinBonusOverride, getLevelType(), getBestPossibleTime());

@@ -79,6 +79,7 @@ void GVLevel::brainCollectAnimation(Vec2 position, float rotation, float delay)
 
     const Size window = stage().windowSize();
     const auto count = [=, this] {
+        brain->setTag(noTag);
         inGameTopBar->newBrainFound();
         GVSoundManager::getInstance()->playSoundEffect("Common-SFX-brainpickup.wav");
         brain->animateBrainTap();
