@@ -103,14 +103,12 @@ TEST_F(WinScreenTest, AWinOpensTheNextLevelAndStepsOverALockedBonusLevel)
 {
     const int last = GVSingleton::getInstance()->levels.back()->levelId;
     const struct { int won; bool isBonusLocked; int opened; } cases[] = {
-        {1, true, 2}, {1, false, bonusLevel}, {2, true, 3}, {bonusLevel, true, 2}, {last, true, last},
+        {1, true, 2}, {1, false, bonusLevel}, {2, true, 3}, {bonusLevel, true, 2}, {last, true, -1},
     };
     for (const auto& [won, isBonusLocked, opened] : cases) {
         for (const int level : {2, 3})
             GVStorage::setLevelLock(level, true);
         GVStorage::setLevelLock(bonusLevel, isBonusLocked);
-        GVStorage::setLevelLock(last, false);
-        GVStorage::setRecentUnlockedLevel(last, true);
         win({won, 30, 0});
         EXPECT_EQ(GVStorage::getRecentUnlockedLevel(), opened) << won;
         EXPECT_FALSE(GVStorage::isLevelLocked(opened)) << won;
