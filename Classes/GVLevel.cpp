@@ -133,7 +133,6 @@ void GVLevel::levelRestart()
     if (isPaused)
         levelResume();
     disableAllBoosters();
-    resumeEverythingOnScreen();
     stopActions();
     cancelTimers();
     reopenRun();

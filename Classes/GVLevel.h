@@ -63,10 +63,10 @@ public:
     virtual void onTouchCancelled(const Touch&) {}
     virtual void onAcceleration(Vec2) {}        ///< in g, every 1/30 s
 
-    // Boosters. However the player comes by one (on the card, once `levelStart` is through, in the pause, after a loss),
-    // it ends the others and is enabled. The base keeps its flag, its icon and its time; overrides add what it does here.
+    // Boosters. The one picked on the card is enabled as soon as `levelStart` is through; one that comes during play or
+    // after a loss ends the others first. The base keeps their flags, icons and times; overrides add what they do here.
     virtual void addBoosterToLevel(GVBoosterType type);
-    virtual void disableAllBoosters();          ///< those that are on
+    virtual void disableAllBoosters();          ///< those that are on; also lets go of a world held for a hint
     virtual void enableRespawn();               ///< resumes a lost level; the override first puts Mox where he can go on
     virtual void enableRocket();                ///< until the level disables it
     virtual void disableRocket();
@@ -80,7 +80,6 @@ public:
     virtual void disableQuestion();
     void boosterShieldUsed() { disableShield(); }
     void protect(float seconds);                ///< sets the potion's flag for a while, without icon: after a rocket or a rescue
-    void addDelayToRespawnFromLostScreen();
     /// The icon at the lower right that shows a booster at work; the pause screen doesn't offer it meanwhile.
     void addBoosterButtonAnimation(GVBoosterType type);
     void removeBoosterButtonAnimation(GVBoosterType type);
@@ -92,31 +91,34 @@ public:
     bool isSlowMotionActive = false;
     bool isRocketActive = false;
     bool isRespawnActive = false;               ///< for the level's own use
-    bool isIntroBoosterSelected = false;        ///< picked on the card, and not yet enabled
+    bool isIntroBoosterSelected = false;        ///< one was picked on the card, and is not yet enabled
     GVBoosterType introBoosterType = BoosterNone;
+    bool startsWith(GVBoosterType type) const { return isIntroBoosterSelected && introBoosterType == type; }
 
     // Brains and texts (boxes: FullBoundingBox.h)
     void collectBrain(Node* brain);             ///< hides it; a copy flies to the top bar and counts there
     void brainCollectAnimation(Vec2 position, float rotation = 0, float delay = 0.25f);     ///< the copy alone
-    void addBrainWithRect(const Rect& rect);    ///< counts one that flies from here, in world space, along the top bar
+    static constexpr int flyingBrainTag = 9898151;
     int bonusLevelBrains = 0;                   ///< found in the bonus level, which pays them all
     void animateText(const std::string& text);  ///< big and gold, for a moment
     void setCounterText(const std::string& text, int value);   ///< "text: value" at the top of the window
     void addCounterWithText(const std::string& text, int value);
     static float randomFloat(float low, float high);
-    DrawNode* debugDrawNode = nullptr;          ///< a level that debugs adds it
-    void drawDebugRect(const Rect& rect, float borderWidth, ColorF borderColor);
 
     /// Holds the world while a hand shows the player what to do: the level's own timers and what it adds from here on
     /// keep running. A pause in between changes nothing of that.
     void pauseEverthingOnScreen();
     void resumeEverythingOnScreen();
 
-    static constexpr int flyingBrainTag = 9898151;
-
     bool isPaused = false;
     GVInGameTopBar* inGameTopBar = nullptr;     ///< from the first `levelStart` on
     GVGameWinScreen* winScreen = nullptr;       ///< once the level is won
+
+    // Seldom needed
+    void addDelayToRespawnFromLostScreen();     ///< gives a life back and closes the lost screen
+    void addBrainWithRect(const Rect& rect);    ///< counts a brain that flies from here, in world space, along the top bar
+    DrawNode* debugDrawNode = nullptr;          ///< a level that debugs adds it
+    void drawDebugRect(const Rect& rect, float borderWidth, ColorF borderColor);
 
 protected:
     void onEnter() override;
@@ -160,6 +162,7 @@ private:
     void addLevelQuitScreenForRestart() { addLevelQuitScreen(false); }
     void addLevelQuitScreen(bool isForHome);
     void addBoosterPurchase(GVBoosterType type);
+    void enableBooster(GVBoosterType type);
 
     void backKeyReleased();
     void enableBackKey() { isBackKeyEnabled = true; }

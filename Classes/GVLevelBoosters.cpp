@@ -121,6 +121,11 @@ void GVLevel::addBoosterToLevel(GVBoosterType type)
 {
     notifications().post("ItemBought", {{"itemID", "1"}});
     disableAllBoosters();
+    enableBooster(type);
+}
+
+void GVLevel::enableBooster(GVBoosterType type)
+{
     switch (type) {
     case BoosterRespawn:
         playMusic();
@@ -139,7 +144,8 @@ void GVLevel::addBoosterToLevel(GVBoosterType type)
         enableQuestion();
         break;
     case BoosterSkip:
-        GVStorage::openLevelAfter(getLevelType());
+        if (GVSingleton::getInstance()->nextLevelId(getLevelType()) != -1)
+            GVStorage::openLevelAfter(getLevelType());
         leaveForMap();
         break;
     case BoosterSlowMo:
@@ -163,6 +169,7 @@ void GVLevel::disableAllBoosters()
         disableQuestion();
     if (isSlowMotionActive)
         disableSloMo();
+    resumeEverythingOnScreen();
 }
 
 void GVLevel::enableRespawn()

@@ -53,7 +53,7 @@ void GVLevel::levelTutorialViewPlayButtonClicked()
     levelStart();
     click();
     if (std::exchange(isIntroBoosterSelected, false))
-        addBoosterToLevel(introBoosterType);
+        enableBooster(introBoosterType);
 }
 
 void GVLevel::levelTutorialViewHomeButtonClicked()
