@@ -58,8 +58,8 @@ constexpr Color goldColor{238, 195, 23};
 
 /// A screen that exists once for the whole game and goes from scene to scene. It reports to the delegate of its last
 /// owner, who attaches it first and then sets himself: leaving the old stage clears the delegate.
-template <class Screen, class Delegate>
-class GVSharedScreen : public GVScreen {
+template <class Screen, class Delegate, class Base = GVScreen>
+class GVSharedScreen : public Base {
 public:
     static Screen* getInstance(Delegate* delegate)
     {
@@ -76,14 +76,14 @@ public:
     }
     void setDelegate(Delegate* newDelegate) { delegate = newDelegate; }
 
-    bool onTouchBegan(const Touch& touch) override { return delegate && GVScreen::onTouchBegan(touch); }
+    bool onTouchBegan(const Touch& touch) override { return delegate && Base::onTouchBegan(touch); }
 
 protected:
-    bool answersBackKey() const override { return delegate && GVScreen::answersBackKey(); }
+    bool answersBackKey() const override { return delegate && Base::answersBackKey(); }
     void onExit() override
     {
         delegate = nullptr;
-        GVScreen::onExit();
+        Base::onExit();
     }
 
     Delegate* delegate = nullptr;
