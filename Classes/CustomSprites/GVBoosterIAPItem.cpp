@@ -53,50 +53,26 @@ GVBoosterIAPItem* GVBoosterIAPItem::createWithRect(const Rect& rect, GVBoosterTy
         return nullptr;
     card->boosterType = booster;
     card->treasureType = treasure;
-    card->setAnchor(0, 0);
-    card->setPosition(rect.origin());
-    card->setPart({{}, rect.size()});
+    card->placeCard(rect);
     card->initialize();
     return card;
 }
 
-// Layout: the slot, the top button and the bottom button below each other, with equal gaps
-
 void GVBoosterIAPItem::initialize()
 {
-    setColor(black);
-    setOpacity(150);
-    const auto [width, height] = size();
-    const Vec2 margin{0.08f * width, 0.05f * height};
-    const float contentHeight = height - 4 * margin.y;
-    const float innerWidth = width - 2 * margin.x;
-    const float side = std::min(0.5f * contentHeight, innerWidth);
-    const float buttonHeight = 0.25f * contentHeight;
-    addInfoButton(0.28f * side);
-
-    float y = height - margin.y - side;
-    const Rect slot{(width - side) / 2, y, side, side};
     const bool isTreasure = treasureType != TreasureNone;
-    boosterButton = isTreasure ? GVBoosterButton::createWithRectAndTreasureType(slot, treasureType)
-                               : GVBoosterButton::createWithRectAndBoosterType(slot, boosterType);
+    boosterButton = isTreasure ? GVBoosterButton::createWithRectAndTreasureType(pictureBox(), treasureType)
+                               : GVBoosterButton::createWithRectAndBoosterType(pictureBox(), boosterType);
     boosterButton->showBoosterCount(true);
     add(boosterButton);
 
-    y -= margin.y + buttonHeight;
-    topIAPButton = createIAPButton({innerWidth, buttonHeight});
-    topIAPButton->setPosition(margin.x, y);
+    topIAPButton = createRow("BackgroundIAPButton.png", 0);
     if (!isLivesCard())
         add(topIAPButton);
-    infoLabel = addText((isTreasure ? goodOfType(treasures, treasureType) : goodOfType(boosters, boosterType)).info);
-    const float textHeight = infoLabel->boundingBox().height;
-    infoLabel->setPosition(margin.x, y - 0.5f * textHeight);
-    buyMoreLivesLabel = addText("Buy more lives");
-    buyMoreLivesLabel->setPosition(margin.x, y - 0.22f * textHeight);
+    addInfo((isTreasure ? goodOfType(treasures, treasureType) : goodOfType(boosters, boosterType)).info);
+    buyMoreLivesLabel = addText("Buy more lives", rowPlace(0).y - 0.077f * size().height);
     buyMoreLivesLabel->setVisible(isLivesCard());
-
-    y -= margin.y + buttonHeight;
-    bottomIAPButton = createIAPButton({innerWidth, buttonHeight});
-    bottomIAPButton->setPosition(margin.x, y);
+    bottomIAPButton = createRow("BackgroundIAPButton.png", 1);
     add(bottomIAPButton);
 
     const auto* shop = GVIAPAllPackages::getInstance();
@@ -109,36 +85,6 @@ void GVBoosterIAPItem::initialize()
     }
     show();
     addTouchListener();
-}
-
-void GVBoosterIAPItem::addInfoButton(float height)
-{
-    sheets().add("MenuItems-hd.plist");
-    infoButton = GVSingleton::createSpriteWithImageName("menubtn_info.png");
-    infoButton->setScale(height / infoButton->size().height);
-    const Size button = infoButton->boundingBox().size();
-    infoButton->setPosition(0.96f * size().width - button.width, 0.975f * size().height - button.height);
-    add(infoButton);
-}
-
-Sprite* GVBoosterIAPItem::createIAPButton(Size box) const
-{
-    Sprite* button = GVSingleton::createSpriteWithImageName("BackgroundIAPButton.png");
-    const float scale = box.height / button->size().height;
-    const float window = stage().visibleSize().height;
-    const bool fillsWidth = window == 1536 || window == 3072;
-    button->setScale(fillsWidth ? box.width / button->size().width : scale, scale);
-    return button;
-}
-
-Label* GVBoosterIAPItem::addText(const std::string& text)
-{
-    Label* label = GVSingleton::createAppLabel(text, 0.081f * size().height);
-    label->setAlignment(Align::center, VerticalAlign::center);
-    label->setBox(0.9f * size().width, 0.35f * size().height);
-    label->setColor(goldColor);
-    add(label);
-    return label;
 }
 
 /// Amount, picture, price and, unless money is asked, the currency's picture.
@@ -195,7 +141,7 @@ void GVBoosterIAPItem::addPackageInfoToContainer(const GVIAPPackage& package, Sp
 
 bool GVBoosterIAPItem::isHit(const Sprite* button, const Touch& touch) const
 {
-    return !isInfoAnimating && button->isVisible() && button->boundingBox().contains(pointFromWorld(touch.location));
+    return !isTurning() && button->isVisible() && button->boundingBox().contains(pointFromWorld(touch.location));
 }
 
 bool GVBoosterIAPItem::touchedFirstButton(const Touch& touch) const
@@ -206,14 +152,6 @@ bool GVBoosterIAPItem::touchedFirstButton(const Touch& touch) const
 bool GVBoosterIAPItem::touchedSecondButton(const Touch& touch) const
 {
     return secondPackage && isHit(bottomIAPButton, touch);
-}
-
-/// The button takes touches in twice its size.
-bool GVBoosterIAPItem::touchedInfoButton(const Touch& touch) const
-{
-    const Rect box = getInfoButtonSize();
-    const Rect larger{box.x - box.width / 2, box.y - box.height / 2, 2 * box.width, 2 * box.height};
-    return larger.contains(pointFromWorld(touch.location));
 }
 
 bool GVBoosterIAPItem::onTouchBegan(const Touch& touch)
@@ -236,7 +174,7 @@ void GVBoosterIAPItem::setPurchaseButtonsVisible(bool visible)
 
 void GVBoosterIAPItem::showInfo(bool visible)
 {
-    infoLabel->setVisible(visible);
+    GVInfoCard::showInfo(visible);
     setPurchaseButtonsVisible(!visible);
 }
 
@@ -245,45 +183,12 @@ void GVBoosterIAPItem::show()
     showInfo(false);
 }
 
-void GVBoosterIAPItem::hideInfoLabel()
-{
-    infoLabel->setVisible(false);
-}
-
 void GVBoosterIAPItem::touchInfoButton(const Touch& touch, bool force)
 {
-    if (isInfoAnimating || !(force || touchedInfoButton(touch)))
+    if (isTurning() || !(force || touchedInfoButton(touch)))
         return;
-    const bool toInfo = !infoLabel->isVisible();
+    const bool toInfo = !isInfoVisible();
     logLine(toInfo ? "Info button without label is clicked!!!!!!!!" : "Info button with label is clicked!!!!!!!!");
-    isInfoAnimating = true;
-    removeTouchListener();
-    infoButton->setVisible(false);
-    standBy({0.5f, 0.5f});
-    run(act::sequence(act::together(act::flipTurnBy(0.15f, 180), act::sequence(act::wait(0.07f), act::call([=, this] { showInfo(toInfo); }))),
-                      act::call([this] { endTurn(); })));
+    turnOver();
     notifications().post(toInfo ? "infoButtonClickedLabelHidden" : "infoButtonClickedLabelDisplayed");
-}
-
-void GVBoosterIAPItem::endTurn()
-{
-    setFlipTurn(0);                             // the other side isn't mirrored
-    standBy({0, 0});
-    infoButton->setVisible(true);
-    addTouchListener();
-    isInfoAnimating = false;
-}
-
-void GVBoosterIAPItem::standBy(Vec2 newAnchor)
-{
-    const Vec2 way = newAnchor - anchor();
-    const Size box = boxSize();
-    setAnchor(newAnchor);
-    setPosition(position() + Vec2{way.x * box.width, way.y * box.height});
-}
-
-void GVBoosterIAPItem::onExit()
-{
-    if (isInfoAnimating)
-        endTurn();
 }
