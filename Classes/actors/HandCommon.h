@@ -10,6 +10,7 @@ public:
 
     virtual void animateTap(int count);         ///< 0.75 s each; then the hand hides
     Sprite* getTapSprite() const { return tapSprite; }
+    Size handSize() const { return hand->boundingBox().size() * scale(); }     ///< without the tap mark
 
     void setupChildSprites() override;
     void setupDefaultPositions() override;
