@@ -84,3 +84,9 @@ void GVPurchase::endPurchase()
     loader->hide();
     screen->addTouchListener();
 }
+
+bool GVPurchase::isStoreBusy() const
+{
+    const Node* loader = screen->child(GVLoader::loaderTag);
+    return loader && topOverlay() == loader;
+}

@@ -16,6 +16,7 @@ public:
 protected:
     explicit GVPurchase(GVCustomSprite* screen) : screen(screen) {}
     void endPurchase();
+    bool isStoreBusy() const;                   ///< and nothing but its loader lies over the screen
 
 private:
     GVCustomSprite* screen;
