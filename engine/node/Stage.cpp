@@ -151,6 +151,7 @@ void Stage::clear()
     running = nullptr;
     requested = nullptr;
     changing = false;
+    over = false;
     takeWaitingWork();
     Actions::clear();
     Timers::clear();

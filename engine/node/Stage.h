@@ -34,6 +34,9 @@ public:
     void halt();
     void proceed();
     bool isHalted() const;
+    /// The player leaves the game: its platform closes it.
+    void quit() { over = true; }
+    bool hasQuit() const { return over; }
 
     /// Runs `work` in the next step; from any thread.
     void later(std::function<void()> work);
@@ -58,6 +61,7 @@ private:
     bool stepping = false;
     bool changing = false;
     bool halted = false;
+    bool over = false;
     bool startsAfresh = false;                  ///< the time that went by until now is not caught up
     double owed = 0;                            ///< seconds that no step has used yet
     int64_t steps = 0;

@@ -167,7 +167,7 @@ void play(const Game& game, Window& window)
     Player player(application);
     const double frequency = static_cast<double>(SDL_GetPerformanceFrequency());
     uint64_t last = SDL_GetPerformanceCounter();
-    while (!player.hasClosed()) {
+    while (!player.hasClosed() && !stage().hasQuit()) {
         if (stage().isHalted())
             SDL_WaitEvent(nullptr);
         for (SDL_Event event; SDL_PollEvent(&event);)
