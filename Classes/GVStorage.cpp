@@ -84,6 +84,19 @@ void GVStorage::updateNewCoinsForLevel(int coins, int levelType)
         saveCountForKey(coins, getLevelKeyForGameLevelTypeNumCoins(levelType));
 }
 
+int GVStorage::getMoxPositionOnMapLevel()
+{
+    const int position = settings().integer("MoxCurrentLevel");
+    return position >= 0 && position <= GVLevelData::levelCount ? position : 0;
+}
+
+double GVStorage::getElapsedTimeSinceBonusLevelLock()
+{
+    if (std::trunc(getBonusLevelLockStartTime()) * 1e6 > wallTime())
+        setBonusLevelLockStartTime(currentTime());
+    return wallTime() / 1e6 - std::trunc(getBonusLevelLockStartTime());
+}
+
 void GVStorage::setMusicOption(bool on)
 {
     save("MusicOption", on);

@@ -54,8 +54,8 @@ public:
     static void setAutoLevelOpen(int levelType, bool flag) { saveCountForKey(flag ? levelType : 0, "AutoOpenMapLevel"); }
     static int getRecentCollectedBrainsLevel() { return settings().integer("RecentBrainCollectionForLevel"); }
     static void setRecentCollectedBrainsLevel(int levelType, bool flag) { saveCountForKey(flag ? levelType : 0, "RecentBrainCollectionForLevel"); }
-    /// Where the hero stands: the place in the order of levels, from 1.
-    static int getMoxPositionOnMapLevel() { return settings().integer("MoxCurrentLevel"); }
+    /// Where the hero stands: the place in the order of levels, from 1; 0 is the start.
+    static int getMoxPositionOnMapLevel();
     static void setMoxPositionOnMapLevel(int position) { saveCountForKey(position, "MoxCurrentLevel"); }
 
     // Clocks
@@ -66,6 +66,8 @@ public:
     static constexpr double bonusLevelLockSeconds = 21600;
     static double getBonusLevelLockStartTime() { return settings().real("BrainsBonusLevel"); } ///< the bonus level
     static void setBonusLevelLockStartTime(double time) { save("BrainsBonusLevel", time); }
+    /// When the clock was set back, the lock starts anew.
+    static double getElapsedTimeSinceBonusLevelLock();
 
     // Switches. Switching off silences at once, switching on starts nothing.
     static bool getMusicOption() { return settings().boolean("MusicOption"); }

@@ -159,14 +159,8 @@ bool GVConfirmationBox::onTouchBegan(const Touch& touch)
 
 void GVConfirmationBox::update(float)
 {
-    const int64_t now = wallTime();
-    double start = std::trunc(GVStorage::getBonusLevelLockStartTime());
-    if (start * 1e6 > now) {                    // the clock was set back
-        start = now / 1'000'000;
-        GVStorage::setBonusLevelLockStartTime(start);
-    }
-    const double elapsed = now / 1e6 - start;
-    if (!(elapsed < GVStorage::bonusLevelLockSeconds)) {
+    const double elapsed = GVStorage::getElapsedTimeSinceBonusLevelLock();
+    if (elapsed >= GVStorage::bonusLevelLockSeconds) {
         endCountdown();
         return;
     }
