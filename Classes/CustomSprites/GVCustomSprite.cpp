@@ -158,8 +158,10 @@ ClipNode* GVCustomSprite::createRoundedRectMaskNode(Size size, float radius, flo
         {{r, h}, {k, h}, {0, h - k}, {0, h - r}},
     };
     std::vector<Vec2> outline(4 * segments + 1);
-    for (int i = 0; i < 4; ++i)
+    for (int i = 0; i < 4; ++i) {
         appendCubicBezier(i * segments, outline, corners[i][0], corners[i][1], corners[i][2], corners[i][3], segments);
+        outline[(i + 1) * segments - 1] = corners[i][3];    // else the sides lean
+    }
     outline.back() = corners[0][0];
 
     DrawNode* shape = DrawNode::create();
