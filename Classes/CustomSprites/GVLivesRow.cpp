@@ -90,10 +90,14 @@ void GVLivesRow::playAnimation(Node* icon)
     glow->setPosition(box.x - box.width / 4, box.y - box.height / 4);
     add(glow, gainedGlow.z, gainedGlow.tag);
 
-    icon->setOpacity(50);
-    icon->run(act::fadeIn(2), fadeInTag);
     Action* bounce = act::sequence(act::easeBounceIn(act::moveBy(1, {0, 20})), act::wait(0.25f),
                                    act::easeBounceOut(act::moveBy(1, {0, -20})), act::wait(0.25f));
+    if (newLifeJumps) {
+        icon->run(bounce->copy());
+    } else {
+        icon->setOpacity(50);
+        icon->run(act::fadeIn(2), fadeInTag);
+    }
     const auto sound = [] { GVSoundManager::getInstance()->playBrainCollectedSound(); };
     glow->run(act::sequence(act::together(act::call(sound), bounce), act::wait(0.25f), act::removeSelf()));
     logLine("animation played");
@@ -104,5 +108,6 @@ void GVLivesRow::stopAnimations()
     for (const Place& place : {gainedGlow, lostParticles, lostGlow})
         removeChild(place.tag);
     for (Sprite* icon : lifeIcons)
-        icon->stopActions(fadeInTag);
+        icon->stopActions();
+    updateFrames();
 }

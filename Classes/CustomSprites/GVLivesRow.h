@@ -12,6 +12,8 @@ public:
     void playLostLifeAnimation();               ///< on the life that went last
     void stopAnimations();
 
+    bool newLifeJumps = false;                  ///< with its glow; else it fades in
+
     void initialize() override;
 
 private:
