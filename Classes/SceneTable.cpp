@@ -1,10 +1,13 @@
 #include "SceneTable.h"
 
+#include "GVMainMenu.h"
+#include "GVMainMenuMap.h"
+
 SceneTable& sceneTable()
 {
     static SceneTable table = {
-        .title = {},
-        .map = {},
+        .title = GVMainMenu::create,
+        .map = GVMainMenuMap::create,
         .levels = {
         },
     };

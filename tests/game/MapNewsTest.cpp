@@ -1,0 +1,213 @@
+#include "LifeManager.h"
+#include "MapTest.h"
+#include "tests/engine/TemporaryFolder.h"
+
+#include <pugixml.hpp>
+
+namespace {
+
+class MapNewsTest : public MapTest {
+protected:
+    /// The hero has just won this level, his first time there.
+    void win(int place)
+    {
+        unlock(place);
+        const int level = levels()[place - 1]->levelId;
+        GVStorage::setMoxPositionOnMapLevel(place);
+        GVStorage::updateNewCoinsForLevel(50, level);
+        GVStorage::updateNumBrainsForLevel(2, level);
+        GVStorage::setRecentCollectedBrainsLevel(level, true);
+        GVStorage::setRecentUnlockedLevel(0, false);
+        GVStorage::unlockNextLevel(level);
+    }
+    static bool isRiding() { return heroPlace() != placeOnMap(3) && heroPlace() != placeOnMap(4); }
+};
+
+TEST_F(MapNewsTest, AfterAWinTheHeroRidesOn)
+{
+    win(3);
+    open(0.1);
+    EXPECT_EQ(GVStorage::getRecentCollectedBrainsLevel(), 0);
+    EXPECT_EQ(GVStorage::getRecentUnlockedLevel(), levels()[3]->levelId);
+    driver.wait(0.5);
+    EXPECT_EQ(GVStorage::getRecentUnlockedLevel(), 0) << "the brains have arrived, the button opens";
+    driver.wait(1.3);
+    tapLevel(1);
+    EXPECT_EQ(heroPlace(), placeOnMap(3));
+    driver.wait(0.3);
+    EXPECT_TRUE(isRiding());
+    driver.wait(1);
+    EXPECT_EQ(heroPlace(), placeOnMap(4));
+    EXPECT_FALSE(shows("Loading..."));
+    EXPECT_EQ(GVStorage::getMoxPositionOnMapLevel(), 4);
+    EXPECT_EQ(GVStorage::getAutoMoveToLevel(), 0);
+    tapLevel(4);
+    EXPECT_TRUE(shows("Loading..."));
+}
+
+TEST_F(MapNewsTest, TheRideWaitsForABoxAndForTheLivesShopButNotForTheShop)
+{
+    GVStorage::setShopActivation(true);
+    GVStorage::setLivesShopActivation(true);
+    const struct { const char* name; std::function<void()> cover, uncover; bool ridesOn; } cases[] = {
+        {"box", [] {}, [this] { driver.tap("Ok"); }, true},
+        {"lives shop", [this] { driver.tap(plusButton); }, [this] { driver.tap("Home"); }, true},
+        {"shop", [this] { driver.tap(shopButton); }, [this] { driver.tap(shopButton); }, false},
+    };
+    for (const auto& [name, cover, uncover, ridesOn] : cases) {
+        win(3);
+        const bool greets = std::string(name) == "box";
+        if (greets)
+            unlock(44);
+        GVStorage::setBlockViewCongrats(!greets);
+        open(0.5);
+        cover();
+        driver.wait(3);
+        EXPECT_TRUE(topOverlay()) << name;
+        EXPECT_EQ(heroPlace(), placeOnMap(3)) << name;
+        uncover();
+        driver.wait(1.5);
+        EXPECT_FALSE(topOverlay()) << name;
+        EXPECT_EQ(heroPlace(), placeOnMap(ridesOn ? 4 : 3)) << name;
+        EXPECT_EQ(GVStorage::getMoxPositionOnMapLevel(), 4) << name;
+        tapLevel(4);
+        driver.wait(1.1);
+        EXPECT_TRUE(shows("Loading...")) << name;
+    }
+}
+
+TEST_F(MapNewsTest, TheTouchThatClosesABoxOpensNoLevelBelow)
+{
+    unlock(20);
+    GVStorage::setMoxPositionOnMapLevel(6);
+    GVStorage::setLevelLock(999, true);
+    GVStorage::setBonusLevelLockStartTime(GVStorage::currentTime());
+    open();
+    // The bonus level is in sight, and level 6 lies where the box has its Ok.
+    scroll(placeInWindow(button(6)).y, 275);
+    driver.tap(placeInWindow(button(2)));
+    ASSERT_TRUE(shows("You Can Play Next"));
+    const Vec2 ok = placeInWindow(button(6));
+    driver.tap(ok);
+    driver.wait(1);
+    EXPECT_FALSE(shows("You Can Play Next"));
+    EXPECT_FALSE(shows("Loading..."));
+    driver.tap(ok);
+    driver.wait(0.1);
+    EXPECT_TRUE(shows("Loading..."));
+}
+
+TEST_F(MapNewsTest, TheBonusLevelOpensAfterSixHours)
+{
+    const struct { double secondsAgo; bool locked; } cases[] = {{0, true}, {21599, true}, {21602, false}};
+    for (const auto& [secondsAgo, locked] : cases) {
+        GVStorage::setLevelLock(999, true);
+        GVStorage::setBonusLevelLockStartTime(secondsAgo == 0 ? 0 : GVStorage::currentTime() - secondsAgo);
+        driver.goToMap();
+        EXPECT_EQ(GVStorage::isLevelLocked(999), locked) << secondsAgo;
+    }
+    // While the map is on screen, with and without the countdown.
+    for (const bool isAsking : {false, true}) {
+        GVStorage::setLevelLock(999, true);
+        GVStorage::setBonusLevelLockStartTime(GVStorage::currentTime());
+        GVStorage::updateNewCoinsForLevel(1, 1);
+        GVStorage::setMoxPositionOnMapLevel(0);
+        open();
+        if (isAsking)
+            tapLevel(2);
+        driver.later(21590);
+        driver.wait(1);
+        EXPECT_TRUE(GVStorage::isLevelLocked(999));
+        EXPECT_EQ(topOverlay() != nullptr, isAsking);
+        driver.wait(10);
+        EXPECT_FALSE(GVStorage::isLevelLocked(999));
+        EXPECT_FALSE(topOverlay());
+        EXPECT_EQ(GVStorage::getRecentUnlockedLevel(), 0);
+        tapLevel(2);
+        driver.wait(2.1);
+        EXPECT_TRUE(shows("Loading..."));
+    }
+    // Playing it locks it again.
+    driver.wait(1.2);
+    EXPECT_TRUE(isInLevel());
+    EXPECT_TRUE(GVStorage::isLevelLocked(999));
+    EXPECT_NEAR(GVStorage::getBonusLevelLockStartTime(), GVStorage::currentTime(), 1);
+}
+
+TEST_F(MapNewsTest, TheBonusLevelHasToBeEarned)
+{
+    open();
+    tapLevel(2);
+    EXPECT_TRUE(shows("First Win Collecting Drops Level"));
+    driver.pressBack();
+    driver.steps(1);
+    EXPECT_TRUE(shows("Bonus Level Locked")) << "nothing beneath the box answers the back key";
+    driver.tap("Ok");
+    driver.wait(1);
+    GVStorage::updateNewCoinsForLevel(1, 1);
+    tapLevel(2);
+    driver.wait(2.1);
+    EXPECT_TRUE(shows("Loading..."));
+}
+
+TEST_F(MapNewsTest, AllLevelsAreCelebratedOnce)
+{
+    unlock(44);
+    GVStorage::setLevelLock(999, true);
+    GVStorage::setShowAllLevelsUnlockGreeting(false);
+    open();
+    EXPECT_FALSE(shows("Congratulations"));
+    open();
+    EXPECT_TRUE(shows("Congratulations"));
+    open();
+    EXPECT_FALSE(shows("Congratulations"));
+}
+
+TEST_F(MapNewsTest, LockedAreasLieUnderTheirVeil)
+{
+    const struct { int open; std::string veils; } cases[] = {
+        {1, "- fog veil veil veil"}, {13, "- - fog veil veil"}, {36, "- - - - fog"}, {44, "- - - - -"}};
+    for (const auto& [count, veils] : cases) {
+        unlock(count);
+        open(0.1);
+        std::string seen;
+        for (int place : {1, 13, 21, 29, 37}) {
+            const Node* area = button(place)->parent();
+            const auto* map = find<TiledMap>([](const TiledMap*) { return true; }, const_cast<Node*>(area));
+            const auto isShown = [&](const char* layer) { return map->layer(layer) && map->layer(layer)->isVisible(); };
+            EXPECT_EQ(isShown("blurredAreaPart2"), !button(place)->isVisible());
+            EXPECT_FALSE(isShown("blurBlend") && isShown("blurredAreaPart1"));
+            seen += (seen.empty() ? "" : " ") + std::string(isShown("blurBlend") ? "fog" : isShown("blurredAreaPart1") ? "veil" : "-");
+        }
+        EXPECT_EQ(seen, veils);
+    }
+}
+
+TEST_F(MapNewsTest, WhereTheLevelsEndNewOnesAreAnnounced)
+{
+    // A package whose last levels stand in the lower half of the fourth area.
+    const TemporaryFolder folder;
+    const auto change = [&](const char* map, void (*edit)(pugi::xml_node levels)) {
+        pugi::xml_document file;
+        file.load_string(files().read(map).c_str());
+        edit(file.child("map").child("objectgroup"));
+        file.save_file((folder / map).c_str());
+    };
+    change("MenuMap-Area4.tmx", [](pugi::xml_node levels) {
+        for (pugi::xml_node level : levels)
+            level.attribute("y").set_value(1200);
+    });
+    change("MenuMap-Area5.tmx", [](pugi::xml_node levels) { levels.remove_children(); });
+    unlock(36);
+    GVStorage::setMoxPositionOnMapLevel(40);
+    open(0.1);
+    EXPECT_FALSE(shows("New Levels Comming Soon"));
+
+    files().searchFirst(folder / "");
+    open(0.1);
+    EXPECT_TRUE(shows("New Levels Comming Soon"));
+    EXPECT_FALSE(button(40));
+    EXPECT_LT(heroPlace().y, placeOnMap(1).y);
+}
+
+}

@@ -1,0 +1,151 @@
+#include "LifeManager.h"
+#include "MapTest.h"
+
+namespace {
+
+class MapRideTest : public MapTest {};
+
+TEST_F(MapRideTest, TheHeroRidesOneLevelASecondAndFliesFarther)
+{
+    unlock(20);
+    const struct { int from, to; double seconds; } cases[] = {{3, 3, 0}, {3, 4, 1}, {9, 14, 5}, {15, 13, 2}, {9, 15, 2}, {20, 1, 2}};
+    for (const auto& [from, to, seconds] : cases) {
+        GVStorage::setMoxPositionOnMapLevel(from);
+        open();
+        EXPECT_EQ(heroPlace(), placeOnMap(from));
+        const float y = placeInWindow(button(to)).y;
+        if (y < 50 || y > 700)
+            scroll(std::clamp(y, -3000.0f, 3000.0f), 350);
+        tapLevel(to);
+        if (seconds > 0) {
+            driver.wait(seconds - 0.2);
+            EXPECT_FALSE(shows("Loading...")) << from << " to " << to;
+            driver.wait(0.2);
+        }
+        EXPECT_TRUE(shows("Loading...")) << from << " to " << to;
+        driver.steps(2);
+        EXPECT_EQ(heroPlace(), placeOnMap(to));
+        EXPECT_EQ(GVStorage::getMoxPositionOnMapLevel(), to);
+        EXPECT_EQ(GVSingleton::getInstance()->currentLevelData()->levelId, levels()[to - 1]->levelId);
+        driver.wait(1);
+        EXPECT_FALSE(isInLevel());
+        driver.wait(0.2);
+        EXPECT_TRUE(isInLevel());
+    }
+}
+
+TEST_F(MapRideTest, AStoredPlaceOutsideTheMapIsTheStart)
+{
+    GVStorage::setMoxPositionOnMapLevel(44);
+    open();
+    EXPECT_EQ(heroPlace(), placeOnMap(44));
+    GVStorage::setMoxPositionOnMapLevel(0);
+    open();
+    const Vec2 start = heroPlace();
+    EXPECT_LT(start.y, placeOnMap(1).y);
+    for (const int place : {-1, 45, 1'000'000}) {
+        GVStorage::setMoxPositionOnMapLevel(place);
+        open();
+        EXPECT_EQ(heroPlace(), start) << place;
+    }
+}
+
+TEST_F(MapRideTest, LockedLevelsAndDragsStartNothing)
+{
+    unlock(2);
+    open();
+    tapLevel(3);
+    driver.press(placeInWindow(button(1)));
+    driver.drag(placeInWindow(button(1)) + Vec2{0, 1});
+    driver.steps(1);
+    driver.release(placeInWindow(button(1)) + Vec2{0, 1});
+    driver.wait(3);
+    EXPECT_EQ(GVStorage::getMoxPositionOnMapLevel(), 0);
+    EXPECT_FALSE(shows("Loading..."));
+}
+
+TEST_F(MapRideTest, TheBarsOpenNothingDuringARide)
+{
+    unlock(3);
+    GVStorage::setShopActivation(true);
+    GVStorage::setLivesShopActivation(true);
+    GVStorage::setMoxPositionOnMapLevel(1);
+    open();
+    tapLevel(3);
+    driver.wait(0.5);
+    driver.tap(shopButton);
+    driver.tap(plusButton);
+    EXPECT_FALSE(topOverlay());
+    driver.wait(1.6);
+    driver.tap(shopButton);
+    EXPECT_TRUE(shows("Loading..."));
+    driver.wait(1.2);
+    EXPECT_TRUE(isInLevel());
+}
+
+TEST_F(MapRideTest, WithoutALifeTheLifeScreenOpensAndHomeLosesNoTap)
+{
+    unlock(3);
+    GVStorage::setLivesShopActivation(true);
+    GVStorage::setLastLifeTime(GVStorage::currentTime());
+    LifeManager::getInstance()->initialSetup();
+    GVStorage::updateLivesCount(0);
+    open();
+    tapLevel(1);
+    driver.wait(1.1);
+    EXPECT_TRUE(shows("You're out of Lives"));
+    tapLevel(3);
+    driver.tap("Home");
+    driver.wait(0.3);
+    EXPECT_FALSE(shows("You're out of Lives"));
+    EXPECT_EQ(GVStorage::getMoxPositionOnMapLevel(), 1);
+
+    GVStorage::updateLivesCount(1);
+    tapLevel(1);
+    EXPECT_TRUE(shows("Loading..."));
+}
+
+TEST_F(MapRideTest, ALevelThatCannotOpenLeavesTheMapUsable)
+{
+    sceneTable().levels.clear();
+    open();
+    tapLevel(1);
+    driver.wait(2.5);
+    EXPECT_FALSE(topOverlay());
+    tapLevel(1);
+    EXPECT_TRUE(shows("Loading..."));
+}
+
+TEST_F(MapRideTest, AFlickOfNoTimeComesToRestOnTheMap)
+{
+    open();
+    driver.press({400, 700});
+    driver.drag({400, 10});
+    driver.release({400, 10});
+    driver.steps(1);
+    const float before = stage().scene()->position().y;
+    driver.steps(1);
+    const float after = stage().scene()->position().y;
+    EXPECT_LT(after, before);
+    driver.wait(5);
+    const float end = stage().scene()->position().y;
+    EXPECT_GT(end, -9000);
+    driver.wait(1);
+    EXPECT_EQ(stage().scene()->position().y, end);
+
+    // A finger that pushes past the end has to come back first.
+    for (int i = 0; i < 20; ++i)
+        scroll(10, 700);
+    EXPECT_EQ(stage().scene()->position().y, 0);
+    driver.press({400, 100});
+    for (const float y : {400.0f, 300.0f, 101.0f}) {
+        driver.drag({400, y});
+        driver.steps(1);
+        EXPECT_EQ(stage().scene()->position().y, 0);
+    }
+    driver.drag({400, 50});
+    driver.steps(1);
+    EXPECT_EQ(stage().scene()->position().y, -50);
+}
+
+}
