@@ -1,3 +1,7 @@
+#include "engine/host/JavaSide.h"
+
+#include <gtest/gtest.h>
+
 using namespace engine;
 
 TEST(JavaSide, WithoutOneNoClassIsFound)

@@ -1,4 +1,7 @@
+#include "engine/settings/Settings.h"
 #include "tests/engine/TemporaryFolder.h"
+
+#include <gtest/gtest.h>
 
 #include <csignal>
 #include <fstream>
