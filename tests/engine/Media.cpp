@@ -5,14 +5,11 @@ extern "C" {
 #include <libavformat/avformat.h>
 }
 
-#include <chrono>
+#include <algorithm>
 #include <cmath>
-#include <cstdlib>
-#include <filesystem>
-#include <fstream>
+#include <memory>
 #include <numbers>
 #include <stdexcept>
-#include <thread>
 #include <vector>
 
 namespace {
@@ -144,44 +141,4 @@ void writeMedia(const std::string& path, double seconds, double hertz, bool pict
     }
     avio_closep(&file->pb);
     avformat_free_context(file);
-}
-
-void recordSound(const std::string& path)
-{
-    setenv("SDL_AUDIODRIVER", "disk", 1);
-    setenv("SDL_DISKAUDIOFILE", path.c_str(), 1);
-    setenv("SDL_DISKAUDIODELAY", "1", 1);
-}
-
-void waitForSound(const std::string& path, double seconds)
-{
-    const auto end = std::filesystem::file_size(path) + static_cast<uintmax_t>(seconds * 44100) * 4;
-    while (std::filesystem::file_size(path) < end)
-        std::this_thread::sleep_for(std::chrono::milliseconds(1));
-}
-
-std::array<Heard, 2> listen(const std::string& path)
-{
-    const int count = static_cast<int>(std::filesystem::file_size(path) / 4);
-    std::vector<int16_t> samples(2 * count);
-    std::ifstream(path, std::ios::binary).read(reinterpret_cast<char*>(samples.data()), 4 * count);
-    std::array<Heard, 2> sides;
-    for (int side = 0; side < 2; ++side) {
-        Heard& heard = sides[side];
-        int loud = 0, waves = 0;
-        bool high = false;
-        for (int i = 0; i < count; ++i) {
-            const double sample = samples[2 * i + side] / 32767.0;
-            if (std::abs(sample) < 0.005)
-                continue;
-            ++loud;
-            waves += !high && sample > 0;
-            high = sample > 0;
-            heard.loudness = std::max(heard.loudness, sample);
-            heard.goesOn = i > count - 22050;
-        }
-        heard.seconds = loud / 44100.0;
-        heard.hertz = waves / heard.seconds;
-    }
-    return sides;
 }

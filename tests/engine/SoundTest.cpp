@@ -1,6 +1,11 @@
+#include "engine/engine.h"
+#include "tests/engine/Loudspeaker.h"
 #include "tests/engine/Media.h"
 #include "tests/engine/TemporaryFolder.h"
 
+#include <gtest/gtest.h>
+
+#include <cstdlib>
 #include <fstream>
 
 using namespace engine;
@@ -11,7 +16,6 @@ class SoundTest : public testing::Test {
 protected:
     SoundTest()
     {
-        recordSound(record);
         files().setSearchFolders({folder / ""});
         files().forgetMissing();
     }
@@ -25,15 +29,14 @@ protected:
     std::array<Heard, 2> hear(const std::function<void(Sound&)>& play)
     {
         Sound sound;
+        Loudspeaker speaker(folder / "speaker");
         sound.openDevice();
         play(sound);
-        waitForSound(record, 2);
-        sound.closeDevice();
-        return listen(record);
+        speaker.listen(2);
+        return speaker.heard();
     }
 
     const TemporaryFolder folder;
-    const std::string record = folder / "record";
 };
 
 }
@@ -109,6 +112,7 @@ TEST_F(SoundTest, TheRecordsAreTheSameWithoutADevice)
 {
     writeMedia(folder / "tone.wav", 0.1, 500);
     std::ofstream(folder / "noise.wav") << "not a sound, whatever its name says";
+    setenv("SDL_AUDIODRIVER", "dummy", 1);
     std::vector<std::string> records[2];
     for (auto& record : records) {
         Sound sound;

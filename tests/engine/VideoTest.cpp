@@ -1,10 +1,10 @@
 #include "engine/draw/Surface.h"
+#include "tests/engine/Loudspeaker.h"
 #include "tests/engine/Media.h"
 #include "tests/engine/StageTest.h"
 #include "tests/engine/TemporaryFolder.h"
 
 #include <fstream>
-#include <thread>
 
 using namespace engine;
 
@@ -143,22 +143,23 @@ TEST_F(VideoTest, ThePictureFollowsTheSteps)
 
 TEST_F(VideoTest, TheSoundFollowsTheSteps)
 {
-    const std::string record = folder / "record";
-    recordSound(record);
-    sound().openDevice();
-    play("film.mp4")->play();                   // the first film's end must not silence the second
-    const auto hear = [&](int steps) {
-        for (int i = 0; i < steps; ++i) {
-            run(1);
-            std::this_thread::sleep_for(std::chrono::milliseconds(2));
-        }
-        waitForSound(record, 1);
-        return listen(record)[0];
-    };
-    const Heard half = hear(30);
-    EXPECT_NEAR(half.seconds, 0.55, 0.15);
-    EXPECT_NEAR(half.hertz, 500, 25);
-    EXPECT_FALSE(half.goesOn);
-    EXPECT_NEAR(hear(30).seconds, 1, 0.15);
+    {
+        Loudspeaker speaker(folder / "speaker");
+        sound().openDevice();
+        play("film.mp4")->play();               // the first film's end must not silence the second
+        const auto hear = [&](int steps) {
+            for (int i = 0; i < steps; ++i) {
+                run(1);
+                speaker.listen(Stage::stepTime);
+            }
+            speaker.listen(1);
+            return speaker.heard()[0];
+        };
+        const Heard half = hear(30);
+        EXPECT_NEAR(half.seconds, 0.6, 0.05);   // it may be a tenth ahead
+        EXPECT_NEAR(half.hertz, 500, 25);
+        EXPECT_FALSE(half.goesOn);
+        EXPECT_NEAR(hear(30).seconds, 1, 0.05);
+    }
     sound().closeDevice();
 }
