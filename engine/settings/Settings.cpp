@@ -7,6 +7,7 @@
 #include <algorithm>
 #include <filesystem>
 #include <limits>
+#include <unistd.h>
 
 namespace engine {
 
@@ -148,6 +149,9 @@ int Settings::read(const std::string& path)
     })
         if (const int error = run(opened, preparation))
             return error;
+    // A damaged version makes a file that may be written look as if it came from the future: good for reading only.
+    if (sqlite3_db_readonly(opened, "main") == 1 && access(path.c_str(), W_OK) == 0)
+        return SQLITE_CORRUPT;
 
     const Statement check = prepare(opened, "PRAGMA quick_check(1)");
     if (const int result = sqlite3_step(check.get()); result != SQLITE_ROW)
