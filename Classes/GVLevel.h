@@ -12,6 +12,7 @@
 #include "FullBoundingBox.h"
 #include "GVBoosterType.h"
 #include "Game.h"
+#include "characters/Grubwick.h"
 
 /// The base of every level: its life cycle, its boosters and the screens around it.
 ///
@@ -64,13 +65,15 @@ public:
     virtual void onAcceleration(Vec2) {}        ///< in g, every 1/30 s
 
     // Boosters. The one picked on the card is enabled as soon as `levelStart` is through; one that comes during play or
-    // after a loss ends the others first. The base keeps their flags, icons and times; overrides add what they do here.
+    // after a loss ends the others first. The base keeps their flags, icons and times, and shows them on the hero; overrides
+    // add what they do here.
+    Grubwick* hero = nullptr;                   ///< wears the glow and the rocket; null where the level shows them otherwise
     virtual void addBoosterToLevel(GVBoosterType type);
     virtual void disableAllBoosters();          ///< those that are on; also lets go of a world held for a hint
     virtual void enableRespawn();               ///< resumes a lost level; the override first puts Mox where he can go on
     virtual void enableRocket();                ///< until the level disables it
     virtual void disableRocket();
-    virtual void enableShield();                ///< until the level disables it, as a rule a moment after the first hit
+    virtual void enableShield();                ///< until it is used up
     virtual void disableShield();
     virtual void enablePotion();                ///< for 10 s
     virtual void disablePotion();
@@ -78,7 +81,7 @@ public:
     virtual void disableSloMo();
     virtual void enableQuestion();              ///< the hint, until the level disables it
     virtual void disableQuestion();
-    void boosterShieldUsed() { disableShield(); }
+    void boosterShieldUsed(float seconds);      ///< by a hit: it goes on for so long, however many more follow
     void protect(float seconds);                ///< sets the potion's flag for a while, without icon: after a rocket or a rescue
     /// The icon at the lower right that shows a booster at work; the pause screen doesn't offer it meanwhile.
     void addBoosterButtonAnimation(GVBoosterType type);

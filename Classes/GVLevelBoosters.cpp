@@ -181,18 +181,24 @@ void GVLevel::enableRocket()
 {
     isRocketActive = true;
     addBoosterButtonAnimation(BoosterRocket);
+    if (hero)
+        hero->animateRocket();
 }
 
 void GVLevel::disableRocket()
 {
     isRocketActive = false;
     removeBoosterButtonAnimation(BoosterRocket);
+    if (hero)
+        hero->stopAnimateRocket();
 }
 
 void GVLevel::enableShield()
 {
     isShieldActive = true;
     addBoosterButtonAnimation(BoosterShield);
+    if (hero)
+        hero->animateShield();
 }
 
 void GVLevel::disableShield()
@@ -200,12 +206,25 @@ void GVLevel::disableShield()
     cancel(&GVLevel::disableShield);
     isShieldActive = false;
     removeBoosterButtonAnimation(BoosterShield);
+    if (hero)
+        hero->stopAnimateShield();
+}
+
+void GVLevel::boosterShieldUsed(float seconds)
+{
+    if (isScheduled(&GVLevel::disableShield))
+        return;
+    after(seconds, &GVLevel::disableShield);
+    if (hero)
+        hero->stopAnimateShield();
 }
 
 void GVLevel::enablePotion()
 {
     addBoosterButtonAnimation(BoosterPotion);
     protect(boosterSeconds);
+    if (hero)
+        hero->animatePotion(boosterSeconds);
 }
 
 void GVLevel::disablePotion()
@@ -213,6 +232,8 @@ void GVLevel::disablePotion()
     cancel(&GVLevel::disablePotion);
     isPotionActive = false;
     removeBoosterButtonAnimation(BoosterPotion);
+    if (hero)
+        hero->stopAnimatePotion();
 }
 
 void GVLevel::protect(float seconds)

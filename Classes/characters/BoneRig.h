@@ -6,9 +6,7 @@
 /// A rig of limbs. Their white twins blink while a potion runs out.
 class BoneRig : public Grubwick {
 public:
-    /// The glow; whoever shows it ends it, the seconds don't matter.
-    virtual void animatePotion(float seconds) { (void)seconds; addMoxBackgroundGlow(); }
-    virtual void stopAnimatePotion();
+    void stopAnimatePotion() override;
     virtual void showDeathFace();               ///< in place of all limbs and looks; for rigs that have one
     virtual void hideDeathFace();
 

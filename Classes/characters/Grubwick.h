@@ -12,6 +12,8 @@ public:
     virtual void stopAnimateFlashing();         ///< he is visible then
     virtual void animateShield() { addMoxBackgroundGlow(); }
     virtual void stopAnimateShield();           ///< with the sound of a hit
+    virtual void animatePotion(float seconds) { (void)seconds; addMoxBackgroundGlow(); }    ///< whoever shows it ends it
+    virtual void stopAnimatePotion() { removeBackgroundGlow(); }
     virtual void addMoxBackgroundGlow() = 0;    ///< the one glow of the shield and the potion
     void removeBackgroundGlow();
 

@@ -236,11 +236,6 @@ void Level51GVTSide::animatePotion()
     animateShield();
 }
 
-void Level51GVTSide::animatePotion(float)
-{
-    addMoxBackgroundGlow();
-}
-
 void Level51GVTSide::stopAnimatePotion()
 {
     idleEnabled = true;

@@ -33,10 +33,10 @@ public:
     void stopAnimateRocket() override;
     void animateShield() override;
     void stopAnimateShield() override;
+    using Grubwick::animatePotion;
     virtual void animatePotion();
-    virtual void animatePotion(float seconds);  ///< until it is stopped all the same
     virtual void potionFaster() {}
-    virtual void stopAnimatePotion();
+    void stopAnimatePotion() override;
     void addMoxBackgroundGlow() override;
     virtual void animatePropeller();            ///< the cap with its fan
     virtual void stopAnimatePropeller();

@@ -14,8 +14,9 @@ public:
 
     using Grubwick::animateShield;
     virtual void animateShield(float seconds) { (void)seconds; animateShield(); }
+    using Grubwick::animatePotion;
     virtual void animatePotion() { addMoxBackgroundGlow(); }
-    virtual void stopAnimatePotion() { stopAnimateShield(); }
+    void stopAnimatePotion() override { stopAnimateShield(); }
     void animateFlashing() override;            ///< until it is stopped
 
     Sprite* getHeadSprite() const { return headSprite; }    ///< its box is the one that counts
