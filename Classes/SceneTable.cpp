@@ -2,6 +2,8 @@
 
 #include "GVMainMenu.h"
 #include "GVMainMenuMap.h"
+#include "levels/Level2/Level2.h"
+#include "levels/Level4/Level4.h"
 
 SceneTable& sceneTable()
 {
@@ -9,6 +11,8 @@ SceneTable& sceneTable()
         .title = GVMainMenu::create,
         .map = GVMainMenuMap::create,
         .levels = {
+            {1, Level2::create},
+            {2, Level4::create},
         },
     };
     return table;

@@ -1,0 +1,97 @@
+#pragma once
+
+#include "GVLevel.h"
+#include "characters/GVTSide.h"
+#include "levels/Level2/Droplet.h"
+
+/// Collecting drops: tilting the phone slides Mox's jar under the rain. Twenty good drops fill it and win; a bad one
+/// takes a drop back. Nothing here loses.
+class Level2 : public GVLevel {
+public:
+    static Level2* create() { return make<Level2>(); }
+
+    // Level2.cpp: the scene and its runs
+    bool init() override;
+    void levelStart() override;
+    void levelRestart() override;
+    void levelWon() override;
+
+    // Level2Play.cpp: tilt, rain and what the jar catches
+    void onAcceleration(Vec2 gravity) override;
+
+    // Level2Monster.cpp
+    bool onTouchBegan(const Touch& touch) override;
+
+    // Level2Boosters.cpp
+    void addBoosterToLevel(GVBoosterType type) override;
+    void enableRocket() override;
+    void disableRocket() override;
+    void enableSloMo() override;
+    void disableSloMo() override;
+    void disableQuestion() override;
+
+protected:
+    void levelTutorialViewPlayButtonClicked() override;
+    void update(float seconds) override;
+
+private:
+    static constexpr int dropsToWin = 20;
+    static constexpr int tiltCueTag = 9283;
+    static constexpr int brainTag = 1;          ///< of those that the jar can catch
+
+    // The scene
+    void loadWorldDetails();
+    Sprite* addToWorld(const std::string& picture, int z, Vec2 anchor, float scale);
+    Sprite* addWave(const std::string& picture, int z, float y, float period);
+    void addJar(Vec2 place);
+    void addMox();
+    void updateRaftAndMoxPosition();
+
+    // Play
+    float leftEnd() const { return 0.15f * size().width - jar->size().width / 2; }      ///< of the jar's way
+    float rightEnd() const { return 0.95f * size().width - jar->size().width / 2; }
+    void updateCupMovement();
+    void worldDetailUpdate();
+    void startRain();                           ///< or changes its pace to that of the boosters
+    void rain();
+    int getRandomX() const;
+    Droplet* addDrop(Vec2 place, DropType type);
+    std::vector<Droplet*> falling(DropType type) const;     ///< in the order in which they came
+    void fadeOutAllActiveDroplets();
+    void addBrain(Vec2 place, Action* way);     ///< into the water at the end of the way
+    void checkingBoundingBoxes();
+    void catchGoodDrop(Droplet* drop);
+    void catchBadDrop(Droplet* drop);
+    void showProgress(Color flash = black);
+
+    // The monster
+    void addMonster();
+    void addMonsterPart(const std::string& picture, float x);
+    void addMonsterAnimation();
+
+    // Boosters
+    void changeFallSpeed(DropType type, float factor);
+    void launchRocket();
+    void steerRocket();
+    Droplet* getLowerDrop(DropType type, float above) const;
+    void warnOfBadDrop();
+    void showTiltTutorial(const std::vector<std::string>& ways, bool endless);
+
+    Node* worldBatch = nullptr;                 ///< the river, behind all that plays
+    Sprite* clouds[5] = {};
+    Sprite* raft = nullptr;
+    Sprite* jar = nullptr;
+    Sprite* waterStages[5] = {};                ///< in the jar
+    Label* percentLabel = nullptr;
+    GVTSide* mox = nullptr;
+    float moxShift = 0;                         ///< from the jar to the left
+    Sprite* monster = nullptr;
+
+    float jarVelocity = 0;                      ///< to the right; also its lean in degrees
+    int dropsInJar = 0;
+    int brainsDropped = 0;
+    bool monsterUp = false;
+    bool monsterTapped = false;
+    Kept<Droplet> rocketTarget;
+    int rocketGoal = 0;                         ///< drops in the jar
+};

@@ -1,0 +1,121 @@
+#include "levels/Level2/Level2.h"
+
+#include "GVStorage.h"
+#include "actors/Cues.h"
+
+// What the base doesn't do. Shield and potion only matter when the jar meets a bad drop.
+
+void Level2::addBoosterToLevel(GVBoosterType type)
+{
+    cancel(&Level2::launchRocket);
+    if (type == BoosterSkip)
+        GVStorage::updateNewCoinsForLevel(1, getLevelType());   // by which the map knows a level as won
+    GVLevel::addBoosterToLevel(type);
+}
+
+// Pace
+
+void Level2::changeFallSpeed(DropType type, float factor)
+{
+    for (Droplet* drop : falling(type))
+        if (Speed* fall = drop->getFallSpeed())
+            fall->setFactor(factor * fall->factor());
+}
+
+void Level2::enableSloMo()
+{
+    GVLevel::enableSloMo();
+    changeFallSpeed(DropGood, 0.5f);
+    changeFallSpeed(DropBad, 0.5f);
+    startRain();
+}
+
+void Level2::disableSloMo()
+{
+    GVLevel::disableSloMo();
+    changeFallSpeed(DropGood, 2);
+    changeFallSpeed(DropBad, 2);
+    startRain();
+}
+
+// The rocket catches half of the drops that are missing.
+
+void Level2::enableRocket()
+{
+    after(0.3f, &Level2::launchRocket);
+}
+
+void Level2::launchRocket()
+{
+    GVLevel::enableRocket();
+    rocketGoal = dropsInJar + (dropsToWin - dropsInJar) / 2;
+    changeFallSpeed(DropGood, 2);
+    changeFallSpeed(DropBad, 2);
+    startRain();
+}
+
+void Level2::disableRocket()
+{
+    GVLevel::disableRocket();
+    rocketTarget = nullptr;
+    changeFallSpeed(DropBad, 2);                // what is left of them clears the way
+    startRain();
+}
+
+void Level2::steerRocket()
+{
+    if (!rocketTarget || rocketTarget->isFinished()) {
+        rocketTarget = getLowerDrop(DropGood, 0.18f * size().height);
+        if (!rocketTarget) {
+            rain();                             // the next step finds its drop
+            return;
+        }
+        if (Speed* fall = rocketTarget->getFallSpeed())
+            fall->setFactor(2 * fall->factor());
+    }
+    const float x = rocketTarget->position().x;
+    const float distance = x - jar->position().x;
+    if (std::abs(distance) <= 40) {
+        jar->setX(x);
+        jarVelocity = 0;
+    } else {
+        jarVelocity = distance > 0 ? 20 : -20;
+    }
+}
+
+Droplet* Level2::getLowerDrop(DropType type, float above) const
+{
+    Droplet* lowest = nullptr;
+    for (Droplet* drop : falling(type))
+        if (drop->position().y > above && (!lowest || drop->position().y < lowest->position().y))
+            lowest = drop;
+    return lowest;
+}
+
+// The hint
+
+void Level2::showTiltTutorial(const std::vector<std::string>& ways, bool endless)
+{
+    removeChild(tiltCueTag);
+    add(cue::tilt(ways, endless), 100, tiltCueTag);
+}
+
+/// Holds the world before the lowest bad drop, until the player tilts. As long as none is in sight, the update asks again.
+void Level2::warnOfBadDrop()
+{
+    const Droplet* drop = getLowerDrop(DropBad, 0.05f * size().height);
+    if (!drop || drop->position().y > size().height)
+        return;
+    pauseEverthingOnScreen();
+    cancel(&Level2::rain);
+    const std::string way = jar->position().x <= drop->position().x ? "left" : "right";
+    showTiltTutorial({way, "normal", way}, true);
+}
+
+void Level2::disableQuestion()
+{
+    GVLevel::disableQuestion();
+    removeChild(tiltCueTag);
+    resumeEverythingOnScreen();
+    startRain();
+}

@@ -1,0 +1,93 @@
+#include "levels/Level4/Level4.h"
+
+#include "actors/Cues.h"
+
+namespace {
+
+constexpr int handZ = 48;
+constexpr int handTag = 100;
+
+}
+
+// What the base doesn't do. Shield and potion only matter when a fish touches Mox.
+
+void Level4::addBoosterToLevel(GVBoosterType type)
+{
+    if (type == BoosterSkip)
+        openShop();
+    GVLevel::addBoosterToLevel(type);
+}
+
+void Level4::enableRespawn()
+{
+    resetMox();
+    currentPlatform = previousPlatform;
+    mox->setPosition(standingPoint(currentPlatform));
+    GVLevel::enableRespawn();
+}
+
+void Level4::enableSloMo()
+{
+    GVLevel::enableSloMo();
+    setFishSpeed(0.5f);
+}
+
+void Level4::disableSloMo()
+{
+    GVLevel::disableSloMo();
+    setFishSpeed(1);
+}
+
+// The rocket hops from pillar to pillar, first back to a brain that waits.
+
+void Level4::enableRocket()
+{
+    if (currentPlatform == lastPlatform && firstBrain->collected)
+        return;
+    GVLevel::enableRocket();
+    if (firstBrain->collected)
+        rocketJumpsLeft = (5 - currentPlatform) / 2;
+    else if (!brainWaits())
+        rocketJumpsLeft = (10 - currentPlatform) / 2;
+    else
+        rocketJumpsLeft = currentPlatform == lastPlatform ? 4 : (3 + currentPlatform) / 2;
+    every(0.5f, &Level4::jumpToNextPlatform);
+}
+
+void Level4::jumpToNextPlatform()
+{
+    const int next = currentPlatform + (brainWaits() ? -1 : 1);
+    if (isDecided() || rocketJumpsLeft == 0 || next < 0 || next > lastPlatform) {
+        disableRocket();
+        return;
+    }
+    --rocketJumpsLeft;
+    mox->stopActions();
+    jumpTo(next, 0.25f);
+}
+
+void Level4::disableRocket()
+{
+    GVLevel::disableRocket();
+    cancel(&Level4::jumpToNextPlatform);
+}
+
+// The hint: the world waits for the swipe that the hand shows.
+
+void Level4::enableQuestion()
+{
+    GVLevel::enableQuestion();
+    pauseEverthingOnScreen();
+    swipeDirection = brainWaits() ? -1 : 1;
+    Node* hand = cue::swipe(swipeDirection > 0 ? 0 : 180);
+    hand->setPosition(0.3f * size().width, 0.5f * size().height);
+    hand->setScale(bgScale);
+    add(hand, handZ, handTag);
+}
+
+void Level4::disableQuestion()
+{
+    GVLevel::disableQuestion();
+    removeChild(handTag);
+    resumeEverythingOnScreen();
+}

@@ -1,0 +1,128 @@
+#include "levels/Level4/Level4.h"
+
+#include "GVSingleton.h"
+#include "GVSoundManager.h"
+#include "actors/Loops.h"
+
+namespace {
+
+constexpr int brainZ = 2, fallingBrainZ = 50;
+constexpr int speedTag = 2283;
+
+/// A wave has a fish for each gap between the pillars. Steps from one to the next are in ninths of the window.
+struct Fish { float step; float delay; };
+constexpr Fish waves[2][4] = {
+    {{1.6f, 1.0f}, {1.9f, 1.37f}, {1.85f, 0.87f}, {1.68f, 0.534f}},
+    {{1.55f, 0.65f}, {1.95f, 1.13f}, {1.95f, 0.567f}, {1.68f, 0.377f}},
+};
+constexpr float sizes[2] = {0.65f, 0.7f};
+
+}
+
+// Fish
+
+void Level4::addEnemy(int wave)
+{
+    const float height = size().height;
+    float x = 0;
+    for (const auto& [step, delay] : waves[wave - 1]) {
+        x = std::trunc(x + size().width / 9 * step);
+        Sprite* fish = GVSingleton::createCenteredSprite("Common-fish1.png");
+        fish->setPosition(x, -fish->size().height);
+        fish->setScale(sizes[wave - 1] * bgScale);
+        fishLayer->add(fish, 0, wave);
+
+        // It splashes when it falls back and when it leaps, and turns over at the top.
+        const auto splash = [=, this] { return act::call([=, this] { waterParticles(x); }); };
+        Action* leap = act::sequence(act::wait(delay + 0.01f), splash(), act::moveTo(0.6f, {x, 0.55f * height}),
+                                     act::moveTo(0.6f, {x, -0.1f * height}), act::rotateBy(0, 180));
+        Action* turn = act::sequence(act::wait(delay + 0.5f), act::rotateTo(0.15f, 180));
+        fish->run(act::speed(act::forever(act::together(leap, splash(), turn)), isSlowMotionActive ? 0.5f : 1), speedTag);
+        fish->run(act::forever(act::sequence(act::wait(0.5f), act::frames({"Common-fish1.png", "Common-fish1.png", "Common-fish2.png"}, 0.1f))));
+    }
+}
+
+void Level4::waterParticles(float x)
+{
+    GVSoundManager::getInstance()->playSoundEffect("Common-SFX-fish.wav");
+    if (quietSplashesLeft > 0) {
+        --quietSplashesLeft;
+        return;
+    }
+    if (Particles* water = Particles::create("fish_particles.plist")) {
+        water->setPosition(x, 0);
+        water->setRemovesItself(true);
+        add(water);
+    }
+}
+
+void Level4::setFishSpeed(float factor)
+{
+    for (const Node* fish : fishLayer->children())
+        static_cast<Speed*>(fish->action(speedTag))->setFactor(factor);
+}
+
+// Brains
+
+void Level4::addBrain()
+{
+    for (BrainsCommon** brain : {&firstBrain, &birdBrain, &thirdBrain}) {
+        *brain = BrainsCommon::create();
+        (*brain)->setupInitialScale(1.5f * size().width);
+        add(*brain, brainZ);
+    }
+    resetObjects();
+}
+
+void Level4::resetObjects()
+{
+    for (BrainsCommon* brain : {firstBrain, birdBrain, thirdBrain}) {
+        brain->stopActions();
+        brain->setVisible(false);
+        brain->collected = false;
+    }
+    firstBrain->setPosition(standingPoint(0).x, size().height);
+}
+
+void Level4::takeBrain(BrainsCommon* brain)
+{
+    brain->stopActions();
+    brain->collected = true;
+    collectBrain(brain);
+    if (brain == firstBrain)
+        after(1, &Level4::addThirdBrain);
+}
+
+void Level4::brainDrop()
+{
+    const Vec2 ground = standingPoint(0);
+    firstBrain->stopActions();                  // he may come by again while it falls
+    firstBrain->setVisible(true);
+    firstBrain->setZ(fallingBrainZ);
+    firstBrain->run(act::sequence(act::wait(0.5f), act::moveTo(0.5f, ground), act::moveBy(0.1f, {0, 0.05f * size().height}),
+                                  act::moveTo(0.2f, ground)));
+}
+
+void Level4::addThirdBrain()
+{
+    const float middle = pillars[2]->position().x;
+    const float gap = pillars[3]->position().x - middle;
+    const auto leap = [=, this](float way) { return act::jumpBy(1.5f, {way, 0}, 0.75f * size().height, 1); };
+    thirdBrain->setVisible(true);
+    thirdBrain->setPosition(middle - 0.7f * gap, 0);
+    thirdBrain->run(act::forever(act::sequence(leap(1.4f * gap), leap(-1.4f * gap))));
+}
+
+// The bird sits on a brain.
+
+void Level4::tapBird()
+{
+    GVSoundManager::getInstance()->playSoundEffect("Common-SFX-bird1.wav");
+    bird->run(act::frames(pictures("Level57-bird%d.png", 2, 1), 0.1f));
+    if (birdBrain->isVisible() || birdBrain->collected)
+        return;
+    const Vec2 ground{bird->position().x + 0.1f * size().width, standingPoint(lastPlatform).y};
+    birdBrain->setVisible(true);
+    birdBrain->setPosition(bird->position());
+    birdBrain->run(act::sequence(act::moveTo(0.5f, ground), act::moveBy(0.1f, {0, 0.025f * size().height}), act::moveTo(0.1f, ground)));
+}

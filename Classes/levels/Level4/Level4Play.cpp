@@ -1,0 +1,149 @@
+#include "levels/Level4/Level4.h"
+
+#include "GVSingleton.h"
+#include "GVSoundManager.h"
+
+namespace {
+
+constexpr int exitZ = 1111;
+constexpr int exitTag = 1111;
+
+}
+
+// Swipes
+
+bool Level4::onTouchBegan(const Touch& touch)
+{
+    if (!GVLevel::onTouchBegan(touch))
+        return false;
+    if (bird->boundingBox().contains(touch.location))
+        tapBird();
+    return true;
+}
+
+void Level4::onTouchEnded(const Touch& touch)
+{
+    const float way = touch.location.x - touch.start.x;
+    if (isHintActive) {
+        if (way * swipeDirection <= 0.04f * size().width)
+            return;
+        disableQuestion();
+        if (!isPotionActive)
+            protect(1);
+    }
+    if (isDecided() || mox->runningActions() > 0 || std::abs(way) < std::trunc(0.08f * size().height))
+        return;
+    logLine(way > 0 ? "Right " : "Left ");
+    GVSoundManager::getInstance()->playSoundEffect("Common-SFX-jump2.wav");
+    if (way > 0 && currentPlatform == lastPlatform)
+        walkOff();
+    else
+        jumpTo(currentPlatform + (way > 0 ? 1 : -1), 0.5f);
+}
+
+// Mox's way
+
+void Level4::jumpTo(int platform, float seconds)
+{
+    mox->setScaleX(platform < currentPlatform ? -moxScaleX : moxScaleX);
+    platform = std::max(0, platform);           // on the first pillar he hops on the spot
+    previousPlatform = std::exchange(currentPlatform, platform);
+    mox->run(act::sequence(
+        act::call([this] { mox->animateJump(); }),
+        act::jumpTo(seconds, standingPoint(platform), 0.2f * size().height, 1),
+        act::call([this] { mox->stopAnimateJump(false); })));
+
+    if (platform == lastPlatform - 1) {
+        if (!firstBrain->collected)
+            brainDrop();
+        if (!std::exchange(secondWaveAdded, true))
+            addEnemy(2);
+    }
+    if (platform >= lastPlatform - 1)
+        showExit(platform == lastPlatform);
+}
+
+void Level4::walkOff()
+{
+    showExit(false);
+    mox->animateWalk();
+    mox->run(act::moveBy(3, {1.5f * moxSize.width, 0}));
+    win(2);
+}
+
+/// The arrow beyond the last pillar
+void Level4::showExit(bool shown)
+{
+    Node* arrow = child(exitTag);
+    if (!arrow && shown)
+        arrow = addExit();
+    if (arrow)
+        arrow->run(act::fadeTo(0.3f, shown ? 255 : 0));
+}
+
+Node* Level4::addExit()
+{
+    Sprite* arrow = GVSingleton::createCenteredSprite("Common_exit_arrow.png");
+    const float scale = 0.8f * bgScale;
+    arrow->setAnchor(1, 0.5f);
+    arrow->setPosition(size().width - arrow->size().width / 4, size().height / 2);
+    arrow->setScale(scale);
+    arrow->setOpacity(0);
+    const Vec2 way{arrow->boundingBox().width / 4, 0};
+    arrow->run(act::forever(act::sequence(
+        act::easeIn(act::together(act::moveBy(0.4f, way), act::scaleTo(0.4f, 0.95f * scale, 1.05f * scale)), 2),
+        act::easeOut(act::together(act::moveBy(0.4f, -way), act::scaleTo(0.4f, scale)), 2))));
+    add(arrow, exitZ, exitTag);
+    return arrow;
+}
+
+// What touches him
+
+void Level4::update(float)
+{
+    if (isDecided())
+        return;
+    const Rect whole = fullBoundingBox(mox);
+    checkBrains(whole);
+    checkCollisions(whole);
+}
+
+void Level4::checkBrains(const Rect& whole)
+{
+    Rect box{whole.x + 0.3f * whole.width, whole.y, 0.6f * whole.width, 0.7f * whole.height};
+    if (mox->scaleX() < 0) {                    // a mirrored rig's full box has next to no width
+        box.x = mox->position().x - moxSize.width / 2;
+        box.width = moxSize.width;
+    }
+    for (BrainsCommon* brain : {firstBrain, birdBrain, thirdBrain})
+        if (brain->isVisible() && box.intersects(brain->boundingBox()))
+            takeBrain(brain);
+}
+
+void Level4::checkCollisions(const Rect& whole)
+{
+    if (isPotionActive || isRocketActive || isHintActive)
+        return;
+    const Rect box{whole.x + 0.38f * whole.width, whole.y + 0.1f * whole.height, 0.4f * whole.width, 0.8f * whole.height};
+    for (const Node* fish : fishLayer->children()) {
+        Rect body = fish->boundingBox();
+        if (fish->tag() == 2)
+            body.width *= 0.8f;
+        if (!box.intersects(body))
+            continue;
+        isShieldActive ? boosterShieldUsed(1) : moxGetDown();
+        return;
+    }
+}
+
+void Level4::moxGetDown()
+{
+    mox->stopActions();
+    mox->run(act::sequence(act::wait(0.05f), act::call([this] {
+        mox->resetPositions();                  // ends the pictures of his jump
+        mox->animateDeath();
+        GVSoundManager::getInstance()->playHitObstacleSound();
+    })));
+    mox->run(act::together(act::moveTo(0.4f, {mox->position().x, -0.1f * size().height}), act::rotateTo(0.4f, 180)));
+    lose(1);
+}

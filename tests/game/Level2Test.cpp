@@ -1,0 +1,222 @@
+#include "GVStorage.h"
+#include "GameTest.h"
+#include "levels/Level2/Level2.h"
+#include "platform/desktop/Screen.h"
+
+namespace {
+
+/// The drop catcher behind its card.
+class Level2Test : public GameTest {
+protected:
+    static constexpr Vec2 startSloMo{834, 179};
+    static constexpr int tiltCue = 9283;
+
+    Level2Test()
+    {
+        driver.launch();
+        driver.goToLevel(1);
+        driver.wait(0.3);
+    }
+
+    void play()
+    {
+        driver.tap("Play");
+        driver.wait(0.3);
+        level = dynamic_cast<Level2*>(stage().scene());
+        for (Node* node : level->children())
+            if (auto* sprite = dynamic_cast<Sprite*>(node); sprite && sprite->frame() && sprite->frame()->name() == "Level2-jar.png")
+                jar = sprite;
+    }
+
+    std::vector<Droplet*> drops(DropType type) const
+    {
+        std::vector<Droplet*> found;
+        for (Node* node : level->children())
+            if (auto* drop = dynamic_cast<Droplet*>(node); drop && drop->type() == type && !drop->isFinished())
+                found.push_back(drop);
+        return found;
+    }
+
+    /// Into the jar's mouth.
+    void drop(DropType type, int count = 1)
+    {
+        for (; count > 0; --count) {
+            Droplet* drop = Droplet::createWithPosition(jar->boundingBox().center(), type);
+            drop->setFallSpeed(true, false);
+            level->add(drop, 36);
+        }
+        driver.steps(1);
+    }
+
+    /// Leans the phone towards the lowest good drop that can still be reached.
+    void follow()
+    {
+        const Droplet* target = nullptr;
+        for (const Droplet* drop : drops(DropGood))
+            if (drop->position().y > jar->boundingBox().midY() && (!target || drop->position().y < target->position().y))
+                target = drop;
+        const float way = target ? target->position().x - jar->position().x : 0;
+        driver.tilt({std::clamp(way / 300, -0.4f, 0.4f), 0});
+        driver.wait(0.2);
+    }
+
+    static bool shows(const std::string& text) { return desktop::nodeWithText(text); }
+
+    Level2* level = nullptr;
+    Sprite* jar = nullptr;
+};
+
+TEST_F(Level2Test, AJarThatFollowsTheDropsWins)
+{
+    play();
+    for (int i = 0; i < 1000 && !level->isDecided(); ++i)
+        follow();
+    EXPECT_TRUE(shows("100%"));
+    EXPECT_TRUE(shows("Next Level"));
+    EXPECT_TRUE(drops(DropBad).empty());
+    EXPECT_GT(settings().integer("LevelTypeNumCoins1"), 0);
+    EXPECT_EQ(files().missing().size(), 0u);
+}
+
+TEST_F(Level2Test, ABadDropTakesOneBackUnlessABoosterHoldsItOff)
+{
+    play();
+    drop(DropGood, 3);
+    drop(DropBad);
+    EXPECT_TRUE(shows("10%"));
+
+    // The first drop uses the shield up, however many more come.
+    level->addBoosterToLevel(BoosterShield);
+    for (int i = 0; i < 19; ++i) {
+        drop(DropBad);
+        driver.steps(5);
+    }
+    EXPECT_TRUE(level->isShieldActive && shows("10%"));
+    driver.wait(0.2);
+    EXPECT_FALSE(level->isShieldActive);
+
+    level->levelRestart();
+    driver.steps(1);
+    drop(DropGood, 2);
+    level->addBoosterToLevel(BoosterPotion);
+    drop(DropBad);
+    EXPECT_TRUE(shows("10%"));
+    level->disableAllBoosters();
+    driver.steps(1);
+    EXPECT_TRUE(shows("5%"));
+}
+
+TEST_F(Level2Test, SlowMotionFromTheCardSlowsTheRainForTenSeconds)
+{
+    driver.tap(startSloMo);
+    play();
+    const auto newDrops = [this](double seconds) {
+        int count = 0;
+        for (int i = 0; i < seconds * 60; ++i) {
+            driver.steps(1);
+            for (const DropType type : {DropGood, DropBad})
+                for (const Droplet* drop : drops(type))
+                    count += drop->position().y == level->size().height + 50;
+        }
+        return count;
+    };
+    // The tilt that ends the opening cue changes nothing of that.
+    driver.tilt({0.2f, 0});
+    EXPECT_EQ(newDrops(9), 4);
+    driver.wait(1);
+    EXPECT_FALSE(level->isSlowMotionActive);
+    EXPECT_EQ(newDrops(2), 2);
+}
+
+TEST_F(Level2Test, TheRocketCatchesHalfOfWhatIsMissing)
+{
+    play();
+    drop(DropGood, 4);
+    level->addBoosterToLevel(BoosterRocket);
+    driver.wait(0.4);
+    EXPECT_TRUE(level->isRocketActive);
+    for (int i = 0; i < 600 && level->isRocketActive; ++i)
+        driver.steps(3);
+    EXPECT_TRUE(shows("60%"));
+
+    // Another booster takes the place of one that is about to start.
+    level->addBoosterToLevel(BoosterRocket);
+    level->addBoosterToLevel(BoosterShield);
+    driver.wait(0.5);
+    EXPECT_TRUE(level->isShieldActive && !level->isRocketActive);
+}
+
+TEST_F(Level2Test, AHintHoldsTheWorldUntilThePlayerTilts)
+{
+    play();
+    driver.wait(1.5);
+    level->addBoosterToLevel(BoosterHint);
+    for (int i = 0; i < 600 && !level->child(tiltCue); ++i)
+        driver.steps(1);
+    ASSERT_FALSE(drops(DropBad).empty());
+    const Vec2 held = drops(DropBad).front()->position();
+    const size_t count = drops(DropGood).size() + drops(DropBad).size();
+    driver.tilt({0.1f, 0});
+    driver.wait(1);
+    driver.pressBack();
+    driver.wait(0.5);
+    driver.pressBack();
+    driver.wait(1.5);
+    EXPECT_EQ(drops(DropBad).front()->position(), held);
+    EXPECT_EQ(drops(DropGood).size() + drops(DropBad).size(), count);
+
+    driver.tilt({-0.2f, 0});
+    driver.wait(0.2);
+    EXPECT_LT(drops(DropBad).front()->position().y, held.y);
+    EXPECT_FALSE(level->isHintActive || level->child(tiltCue));
+}
+
+TEST_F(Level2Test, TheMonsterGivesABrainOnce)
+{
+    play();
+    const auto findMonster = [this]() -> Node* {
+        for (Node* layer : level->children())
+            for (Node* node : layer->children())
+                if (auto* sprite = dynamic_cast<Sprite*>(node); sprite && sprite->frame() && sprite->frame()->name() == "Level2-monster_2.png")
+                    return node;
+        return nullptr;
+    };
+    const Node* monster = findMonster();
+    const auto tap = [&] {
+        sound().takeEffects();
+        driver.tap(monster->boundingBox().center());
+        const auto heard = sound().takeEffects();
+        return std::count(heard.begin(), heard.end(), "Common-SFX-monster_growl.mp3");
+    };
+    driver.wait(1);
+    EXPECT_EQ(tap(), 0) << "while it comes up";
+    driver.wait(1);
+    driver.pressBack();
+    driver.steps(1);
+    driver.pressBack();
+    driver.steps(1);
+    EXPECT_EQ(tap(), 0) << "the first touch after a pause";
+    EXPECT_EQ(tap(), 1);
+    EXPECT_EQ(tap(), 0) << "again";
+}
+
+TEST_F(Level2Test, ARestartBeginsAnew)
+{
+    play();
+    driver.wait(5);
+    drop(DropGood, 19);
+    level->addBoosterToLevel(BoosterRocket);
+    level->win(0.5f);
+    level->levelRestart();
+    EXPECT_TRUE(shows("0%"));
+    EXPECT_TRUE(drops(DropGood).empty() && drops(DropBad).empty());
+    driver.wait(0.9);
+    EXPECT_FALSE(level->isDecided() || level->isRocketActive);
+    driver.wait(0.2);
+    EXPECT_EQ(drops(DropGood).size() + drops(DropBad).size(), 1u);
+    driver.pressBack();
+    driver.steps(1);
+    EXPECT_TRUE(shows("Resume"));
+}
+
+}
