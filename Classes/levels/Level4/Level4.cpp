@@ -25,7 +25,7 @@ bool Level4::init()
         return false;
     Sprite* background = GVSingleton::createCenteredSprite("Level4-background.jpg");
     bgScale = size().width / background->size().width;
-    background->setScale(bgScale);
+    background->setScale(bgScale, std::max(bgScale, size().height / background->size().height));
     background->setPosition(size().width / 2, size().height / 2);
     add(background);
     addWater("Common-waterwave_2.png", backWaterZ, 0.2f, 1, 120, 6);
