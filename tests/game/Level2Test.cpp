@@ -1,3 +1,4 @@
+#include "GVLevelData.h"
 #include "GVStorage.h"
 #include "GameTest.h"
 #include "levels/Level2/Level2.h"
@@ -11,15 +12,18 @@ protected:
     static constexpr Vec2 startSloMo{834, 179};
     static constexpr int tiltCue = 9283;
 
-    Level2Test()
+    Level2Test() { driver.launch(); }
+
+    void openCard()
     {
-        driver.launch();
         driver.goToLevel(1);
         driver.wait(0.3);
     }
 
     void play()
     {
+        if (!shows("Play"))
+            openCard();
         driver.tap("Play");
         driver.wait(0.3);
         level = dynamic_cast<Level2*>(stage().scene());
@@ -66,15 +70,25 @@ protected:
     Sprite* jar = nullptr;
 };
 
-TEST_F(Level2Test, AJarThatFollowsTheDropsWins)
+TEST_F(Level2Test, FromTheFirstStartAJarThatFollowsTheDropsWins)
 {
+    for (const auto& [text, seconds] : {std::pair{"Skip", 1}, {"Play", 1}, {"Skip", 2}, {"1", 4}}) {
+        ASSERT_TRUE(driver.tap(text)) << text;
+        driver.wait(seconds);
+    }
     play();
     for (int i = 0; i < 1000 && !level->isDecided(); ++i)
         follow();
     EXPECT_TRUE(shows("100%"));
-    EXPECT_TRUE(shows("Next Level"));
     EXPECT_TRUE(drops(DropBad).empty());
     EXPECT_GT(settings().integer("LevelTypeNumCoins1"), 0);
+    EXPECT_GT(settings().real("LevelTypeBestTime1"), 0);
+    EXPECT_EQ(GVStorage::getTotalCoinCount(), 30 + settings().integer("LevelTypeNumCoins1"));
+
+    EXPECT_TRUE(driver.tap("Next Level"));
+    driver.wait(1);
+    EXPECT_EQ(desktop::className(stage().scene()), "GVMainMenuMap");
+    EXPECT_FALSE(GVStorage::isLevelLocked(GVLevelData::bonusLevelId));
     EXPECT_EQ(files().missing().size(), 0u);
 }
 
@@ -108,6 +122,7 @@ TEST_F(Level2Test, ABadDropTakesOneBackUnlessABoosterHoldsItOff)
 
 TEST_F(Level2Test, SlowMotionFromTheCardSlowsTheRainForTenSeconds)
 {
+    openCard();
     driver.tap(startSloMo);
     play();
     const auto newDrops = [this](double seconds) {
@@ -217,6 +232,15 @@ TEST_F(Level2Test, ARestartBeginsAnew)
     driver.pressBack();
     driver.steps(1);
     EXPECT_TRUE(shows("Resume"));
+}
+
+TEST_F(Level2Test, TheMapCountsASkippedLevelAsWon)
+{
+    play();
+    level->addBoosterToLevel(BoosterSkip);
+    driver.steps(1);
+    EXPECT_EQ(desktop::className(stage().scene()), "GVMainMenuMap");
+    EXPECT_EQ(settings().integer("LevelTypeNumCoins1"), 1);
 }
 
 }

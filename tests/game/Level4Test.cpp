@@ -10,7 +10,7 @@ class Level4Test : public GameTest {
 protected:
     static constexpr Vec2 bird{1145, 460};
     static constexpr Vec2 respawn{511, 243};    ///< on the lost screen
-    static constexpr float pillars[] = {120, 373, 667, 915, 1238};
+    static constexpr float pillars[] = {128, 373, 667, 915, 1238};
 
     Level4Test()
     {
@@ -161,6 +161,23 @@ TEST_F(Level4Test, ARescuedMoxStandsWhereHeJumpedFrom)
     EXPECT_TRUE(isOn(2));
 }
 
+TEST_F(Level4Test, TheRocketTurnsBackForAWaitingBrain)
+{
+    level->addBoosterToLevel(BoosterRocket);
+    driver.wait(3.1);
+    EXPECT_TRUE(isOn(1));                       // by the fourth pillar, where the brain falls
+    EXPECT_FALSE(level->isRocketActive);
+
+    level->protect(100);
+    swipeRight(3);
+    level->addBoosterToLevel(BoosterRocket);
+    driver.wait(2.6);
+    EXPECT_TRUE(isOn(0));
+    EXPECT_FALSE(level->isRocketActive);
+    driver.wait(1);
+    EXPECT_EQ(brains(), 1);
+}
+
 TEST_F(Level4Test, TheRocketEndsAtTheLastPillar)
 {
     swipeRight(1);
@@ -175,6 +192,15 @@ TEST_F(Level4Test, TheRocketEndsAtTheLastPillar)
     driver.wait(1);
     EXPECT_TRUE(isOn(4));
     EXPECT_FALSE(level->isRocketActive);
+}
+
+TEST_F(Level4Test, ASkipOpensTheShopWithBrainsOnce)
+{
+    level->addBoosterToLevel(BoosterSkip);
+    EXPECT_TRUE(GVStorage::isShopActivated());
+    EXPECT_EQ(GVStorage::getTotalBrainCount(), 45);
+    level->addBoosterToLevel(BoosterSkip);
+    EXPECT_EQ(GVStorage::getTotalBrainCount(), 45);
 }
 
 }
