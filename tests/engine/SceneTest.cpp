@@ -1,10 +1,24 @@
 #include "StageTest.h"
 
+#include <malloc.h>
 #include <thread>
+
+#ifdef __SANITIZE_ADDRESS__
+extern "C" size_t __sanitizer_get_current_allocated_bytes();
+#endif
 
 namespace engine {
 
 namespace {
+
+size_t usedMemory()
+{
+#ifdef __SANITIZE_ADDRESS__
+    return __sanitizer_get_current_allocated_bytes();
+#else
+    return mallinfo2().uordblks;
+#endif
+}
 
 /// Tells when it enters and leaves, counts its steps, and asks for other scenes.
 class Place : public Scene {
@@ -186,26 +200,30 @@ TEST_F(SceneTest, FiftyRoundsOfTwoScenesLeaveEverythingWhereItWas)
     const auto showNew = [&](int nodes) {
         Scene* scene = Scene::create();
         for (int i = 0; i < nodes; ++i) {
-            Node* node = Node::create();
-            node->startUpdate();
-            input().add(TouchListener::create(), node);
-            notifications().observe(node, "news", [](const Details&) {});
-            scene->add(node);
+            constexpr uint8_t pixel[4] = {};
+            Sprite* sprite = Sprite::create(SpriteFrame::create(Texture::create(1, 1, pixel), {0, 0, 1, 1}));
+            sprite->startUpdate();
+            sprite->run(act::forever(act::sequence(act::rotateBy(0, 1), act::call([] {}))));
+            input().add(TouchListener::create(), sprite);
+            notifications().observe(sprite, "news", [](const Details&) {});
+            scene->add(sprite);
         }
         scene->add(overlay);
         overlay->startUpdate();
         stage().show(scene);
-        steps(2);
+        tap({});
     };
-    const auto round = [&] {
-        showNew(20);
-        showNew(5);
-        return std::array{liveObjects(), input().listenerCount(), notifications().observerCount()};
+    const auto rounds = [&](int count) {
+        for (int i = 0; i < count; ++i) {
+            showNew(20);
+            showNew(5);
+        }
+        return std::array<size_t, 5>{static_cast<size_t>(liveObjects()), static_cast<size_t>(input().listenerCount()),
+                                     static_cast<size_t>(notifications().observerCount()), static_cast<size_t>(Texture::loadedCount()), usedMemory()};
     };
-    const auto first = round();
-    for (int i = 1; i < 50; ++i)
-        round();
-    EXPECT_EQ(round(), first);
+    // Lists that have grown keep their room.
+    const auto first = rounds(3);
+    EXPECT_EQ(rounds(50), first);
 }
 
 }
