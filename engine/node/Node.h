@@ -71,9 +71,9 @@ public:
     void setCascadesColor(bool cascades) { cascadesColor_ = cascades; }
 
     // Tree. Children draw by z, then in the order added; a negative z lies behind the parent's own picture.
-    /// A child of another node leaves that one first.
+    /// A child of another node leaves that one first; null adds nothing.
     void add(Node* child, int z = 0);
-    void add(Node* child, int z, int tag) { child->setTag(tag); add(child, z); }
+    void add(Node* child, int z, int tag) { if (child) child->setTag(tag); add(child, z); }
     /// Takes this node out of its parent and ends its actions and timers, and those of everything below it.
     /// Its listeners stay registered for the next time on stage.
     void removeFromParent();
