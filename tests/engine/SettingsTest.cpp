@@ -103,8 +103,8 @@ TEST(Settings, ADamagedFileIsSetAsideAndANewOneBegins)
         "no settings at all",
         sound.substr(0, sound.size() / 2),
         std::string(sound).replace(4096, 2000, 2000, '\xff'),
-        std::string(sound).replace(18, 1, "\x7f"),       // a version that may be read, but not written
-        std::string(sound).replace(19, 1, "\x7f"),
+        std::string(sound).replace(18, 1, 1, '\x7f'),     // a version that may be read, but not written
+        std::string(sound).replace(19, 1, 1, '\x7f'),
     };
     for (const std::string& content : damaged) {
         std::filesystem::remove(path + ".damaged");
