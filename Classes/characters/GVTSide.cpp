@@ -150,6 +150,7 @@ void GVTSide::animateJump(float seconds)
 
 void GVTSide::addMoxBackgroundGlow()
 {
+    removeBackgroundGlow();                     // and a timed potion's end
     addGlow(looks.glowTag, head.sprite->position() + Vec2{10, -20})->setScale(4.71f);
 }
 

@@ -97,11 +97,15 @@ TEST_F(BoneRigs, EndATimedPotionWithItsOwnGlow)
     driver.wait(0.2);
     EXPECT_FALSE(mox->child(9899));
 
-    mox->animatePotion(1);
-    mox->stopAnimatePotion();
-    mox->animateShield();
-    driver.wait(1.5);
-    EXPECT_TRUE(mox->child(9899));
+    for (const bool stopped : {true, false}) {
+        mox->animatePotion(1);
+        driver.wait(0.5);
+        if (stopped)
+            mox->stopAnimatePotion();
+        mox->animateShield();
+        driver.wait(1);
+        EXPECT_TRUE(mox->child(9899));
+    }
     EXPECT_EQ(heard(hurt), 0);
 }
 
