@@ -17,6 +17,7 @@ public:
     // Boosters
     virtual void animateWhiteBrain() { addMoxBackgroundGlow(); }    ///< the shield
     virtual void stopWhiteBrain() { removeBackgroundGlow(); }
+    void stopAnimateShield() override { stopWhiteBrain(); }         ///< silently: his levels play the hit
     void potionFaster();                        ///< blinks until `stopAnimatePotion`
     void addMoxBackgroundGlow() override;
     void animateFlash();                        ///< after a respawn, until it is stopped: by itself it ends hidden

@@ -8,6 +8,7 @@
 #include "characters/Level51GVTSide.h"
 #include "characters/MOX_C.h"
 #include "characters/MoxCart.h"
+#include "characters/MoxRope.h"
 
 namespace {
 
@@ -18,16 +19,17 @@ TEST_F(Rigs, ShowOneGlowAndHurtWhenItEnds)
     const struct {
         Grubwick* rig;
         int glowTag;
-        int hurtsWithoutGlow;
+        int hurts, hurtsWithoutGlow;
     } cases[] = {
-        {enter<GVTSide>(), 9899, 0},
-        {enter<GVTTop>(), 9899, 1},
-        {enter<GVTTopAlt>(), 27384, 1},
-        {enter<GVTTightrope>(), 9899, 1},
-        {enter<MoxCart>(), 9899, 0},
-        {enter<Level51GVTSide>(), 9899, 0},
+        {enter<GVTSide>(), 9899, 1, 0},
+        {enter<GVTTop>(), 9899, 1, 1},
+        {enter<GVTTopAlt>(), 27384, 1, 1},
+        {enter<GVTTightrope>(), 9899, 1, 1},
+        {enter<MoxCart>(), 9899, 1, 0},
+        {enter<MoxRope>(), 9899, 0, 0},
+        {enter<Level51GVTSide>(), 9899, 1, 0},
     };
-    for (const auto& [rig, glowTag, hurtsWithoutGlow] : cases) {
+    for (const auto& [rig, glowTag, hurts, hurtsWithoutGlow] : cases) {
         SCOPED_TRACE(typeid(*rig).name());
         const size_t parts = rig->childCount();
         rig->animateShield();
@@ -37,7 +39,7 @@ TEST_F(Rigs, ShowOneGlowAndHurtWhenItEnds)
         EXPECT_EQ(rig->children().front(), rig->child(glowTag));    // behind everything
         rig->stopAnimateShield();
         EXPECT_EQ(rig->childCount(), parts);
-        EXPECT_EQ(heard(hurt), 1);
+        EXPECT_EQ(heard(hurt), hurts);
         rig->stopAnimateShield();
         EXPECT_EQ(heard(hurt), hurtsWithoutGlow);
     }
