@@ -77,6 +77,7 @@ void Level51GVTSide::setupInitialScale(float referenceWidth)
 
 void Level51GVTSide::show(const std::string& picture)
 {
+    holdsPose = picture != standing;
     characterSprite->setFrame(SpriteFrame::find(picture));
 }
 
@@ -85,12 +86,14 @@ void Level51GVTSide::show(const std::string& picture)
 void Level51GVTSide::startMove()
 {
     idleEnabled = false;
+    holdsPose = false;
     resetPositions();
 }
 
 void Level51GVTSide::endMove()
 {
     idleEnabled = true;
+    holdsPose = false;
     resetPositions();
 }
 
@@ -158,8 +161,8 @@ void Level51GVTSide::stopAnimateJump(bool walkAfter)
 
 void Level51GVTSide::animateIdle()
 {
-    // The end of a booster allows it, though he may be on his way.
-    if (!idleEnabled || characterSprite->runningActions() > 0)
+    // The end of a booster allows it, though he may be on his way, or dead.
+    if (!idleEnabled || holdsPose || characterSprite->runningActions() > 0)
         return;
     characterSprite->run(act::frames(pictures("Common-MoxIdle%d.png", 1, 14), 0.14f), idleTag);
     if (Node* cap = child(capTag))
@@ -177,7 +180,7 @@ void Level51GVTSide::stopAnimateIdle()
 
 void Level51GVTSide::animateDeath()
 {
-    idleEnabled = false;
+    stopAnimateIdle();
     show("GVTSide_death.png");
 }
 

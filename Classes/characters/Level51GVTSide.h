@@ -57,6 +57,7 @@ private:
     void show(const std::string& picture);
 
     bool idleEnabled = false;
+    bool holdsPose = false;                     ///< he is dead or boosted, whatever booster ends meanwhile
     Sprite* characterSprite = nullptr;
     Sprite* shieldSprite = nullptr;
     Sprite* potionSprite = nullptr;

@@ -118,6 +118,18 @@ TEST_F(Runner, FidgetsOnlyWhenNothingElseGoesOn)
     EXPECT_FALSE(fidgets());
 }
 
+TEST_F(Runner, StaysDeadWhateverBoosterEnds)
+{
+    driver.wait(3.1);                           // hit while he fidgets
+    mox->animateDeath();
+    mox->stopAnimateShield();
+    driver.wait(3.5);
+    EXPECT_TRUE(shows("GVTSide_death.png"));
+    mox->stopAnimateDeath();
+    driver.wait(3);
+    EXPECT_FALSE(shows("GVTSide_walk_0.png"));
+}
+
 TEST_F(Runner, DucksSlidesJumpsAndWalksOn)
 {
     mox->animateDuck(1.5f);
