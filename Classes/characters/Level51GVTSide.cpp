@@ -65,7 +65,8 @@ void Level51GVTSide::setupDefaultPositions()
 
 void Level51GVTSide::resetPositions()
 {
-    characterSprite->stopActions();
+    for (const int tag : {walkTag, jumpTag, duckTag, slideTag, idleTag})    // a fade goes on
+        characterSprite->stopActions(tag);
     potionSprite->stopActions(potionTag);
     shieldSprite->stopActions(shieldTag);
 }
@@ -151,10 +152,7 @@ void Level51GVTSide::stopAnimateJump(bool walkAfter)
     const Pictures landing{"jump_3", "walk_0"};
     endMove();
     Action* land = act::frames(body(landing), 0.1f);
-    if (walkAfter)
-        characterSprite->run(act::sequence(land, act::call([this] { animateWalk(); })), jumpTag);
-    else
-        characterSprite->run(land);
+    characterSprite->run(walkAfter ? act::sequence(land, act::call([this] { animateWalk(); })) : land, jumpTag);
     potionSprite->run(act::frames(body(landing, "_potion"), 0.1f), potionTag);
     shieldSprite->run(act::frames(body(landing, "_shield"), 0.1f), shieldTag);
 }

@@ -130,6 +130,15 @@ TEST_F(Runner, StaysDeadWhateverBoosterEnds)
     EXPECT_FALSE(shows("GVTSide_walk_0.png"));
 }
 
+TEST_F(Runner, IsSeenAgainThoughHeJumpsAtOnce)
+{
+    mox->fadeIn(0.5f);
+    driver.wait(0.1);
+    mox->animateJump();
+    driver.wait(0.5);
+    EXPECT_EQ(body->opacity(), 255);
+}
+
 TEST_F(Runner, DucksSlidesJumpsAndWalksOn)
 {
     mox->animateDuck(1.5f);
