@@ -98,7 +98,10 @@ public:
     GVBoosterType introBoosterType = BoosterNone;
     bool startsWith(GVBoosterType type) const { return isIntroBoosterSelected && introBoosterType == type; }
 
-    // Brains and texts (boxes: FullBoundingBox.h)
+    // Pictures, sounds, texts and brains (boxes: FullBoundingBox.h)
+    /// A picture that stands by its middle, or by another anchor.
+    static Sprite* addPicture(Node* parent, const std::string& name, int z, Vec2 position, float scale = 1, Vec2 anchor = {0.5f, 0.5f});
+    static void playEffect(const std::string& file);
     void collectBrain(Node* brain);             ///< hides it; a copy flies to the top bar and counts there
     void brainCollectAnimation(Vec2 position, float rotation = 0, float delay = 0.25f);     ///< the copy alone
     static constexpr int flyingBrainTag = 9898151;

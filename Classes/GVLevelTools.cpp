@@ -1,4 +1,4 @@
-// What levels show of their play: texts, counters and brains.
+// What levels show of their world and their play: pictures, texts, counters and brains.
 
 #include "GVLevel.h"
 
@@ -18,6 +18,21 @@ constexpr int textZ = 199;
 float GVLevel::randomFloat(float low, float high)
 {
     return low + randomFraction() * (high - low);
+}
+
+Sprite* GVLevel::addPicture(Node* parent, const std::string& name, int z, Vec2 position, float scale, Vec2 anchor)
+{
+    Sprite* sprite = GVSingleton::createCenteredSprite(name);
+    sprite->setAnchor(anchor);
+    sprite->setPosition(position);
+    sprite->setScale(scale);
+    parent->add(sprite, z);
+    return sprite;
+}
+
+void GVLevel::playEffect(const std::string& file)
+{
+    GVSoundManager::getInstance()->playSoundEffect(file);
 }
 
 // Texts

@@ -23,9 +23,8 @@ bool Level2::init()
     if (!GVLevel::init())
         return false;
     sheets().add("Level2.plist");
-    Sprite* background = GVSingleton::createSpriteWithImageName("Level2Background.png");
+    Sprite* background = addPicture(this, "Level2Background.png", 0, {0, 0}, 1, {0, 0});
     background->setScale(size().width / background->size().width, size().height / background->size().height);
-    add(background);
     worldBatch = Node::create();
     add(worldBatch, worldZ);
     loadWorldDetails();
@@ -38,60 +37,41 @@ void Level2::loadWorldDetails()
     addWave("Level2-wave0.png", 40, -10, 5);
     const Rect water = addWave("Level2-wave1.png", 24, -20, 8)->boundingBox();
     addJar({0.8f * width, water.minY() + 0.9f * water.height});
-    raft = addToWorld("Level2-plaustas.png", 34, {0.5f, 1}, 0.8f * jar->scale());
+    raft = addPicture(worldBatch, "Level2-plaustas.png", 34, {0, 0}, 0.8f * jar->scale(), {0.5f, 1});
     addMox();
 
     for (int i = 0; i < 5; ++i) {
         const auto& [place, z] = cloudPlaces[i];
-        clouds[i] = addToWorld("Level2-cloud" + std::to_string(i) + ".png", z, {0, 0}, width * 0.07f / 200);
-        clouds[i]->setPosition(place.x * (i < 4 ? width : height), place.y * height);
+        clouds[i] = addPicture(worldBatch, "Level2-cloud" + std::to_string(i) + ".png", z,
+                               {place.x * (i < 4 ? width : height), place.y * height}, width * 0.07f / 200, {0, 0});
     }
 
-    Sprite* bottle = addToWorld("Level2-bottle.png", 26, {0.5f, 0.5f}, 1);
+    Sprite* bottle = addPicture(worldBatch, "Level2-bottle.png", 26, {0.2f * width, 0.02f * height});
     bottle->setScaleY(0.8f);
-    bottle->setPosition(0.2f * width, 0.02f * height);
     bottle->run(act::forever(act::sequence(act::moveTo(1.5f, {0.2f * width, 0.035f * height}), act::moveTo(1.5f, {0.23f * width, 0.02f * height}),
                                            act::moveTo(1.5f, {0.26f * width, 0.035f * height}))));
 
-    const Sprite* pillarLeft = addToWorld("Level2-kolona0.png", 36, {0, 0}, jar->scale());
-    Sprite* pillarRight = addToWorld("Level2-kolona1.png", 36, {0, 0}, jar->scale());
-    pillarRight->setX(width - pillarLeft->boundingBox().width * jar->scale());
-}
-
-Sprite* Level2::addToWorld(const std::string& picture, int z, Vec2 anchor, float scale)
-{
-    Sprite* sprite = GVSingleton::createCenteredSprite(picture);
-    sprite->setAnchor(anchor);
-    sprite->setScale(scale);
-    worldBatch->add(sprite, z);
-    return sprite;
+    const Rect pillar = addPicture(worldBatch, "Level2-kolona0.png", 36, {0, 0}, jar->scale(), {0, 0})->boundingBox();
+    addPicture(worldBatch, "Level2-kolona1.png", 36, {width - pillar.width * jar->scale(), 0}, jar->scale(), {0, 0});
 }
 
 Sprite* Level2::addWave(const std::string& picture, int z, float y, float period)
 {
-    Sprite* wave = addToWorld(picture, z, {0, 0}, 1);
+    Sprite* wave = addPicture(worldBatch, picture, z, {0, y}, 1, {0, 0});
     wave->setScale(1.2f * size().width / wave->size().width);
-    wave->setY(y);
     wave->run(loop::bob(period, {-100, 0}));
     return wave;
 }
 
 void Level2::addJar(Vec2 place)
 {
-    jar = GVSingleton::createCenteredSprite("Level2-jar.png");
+    jar = addPicture(this, "Level2-jar.png", jarZ, place, 1, {0.5f, 0});
     const auto [width, height] = jar->size();
-    jar->setAnchor(0.5f, 0);
     jar->setScale(0.07f * size().width / width);
-    jar->setPosition(place);
-    add(jar, jarZ);
 
     for (int i = 0; i < 5; ++i) {
-        waterStages[i] = GVSingleton::createCenteredSprite("Level2-water" + std::to_string(i) + ".png");
-        waterStages[i]->setAnchor(0.5f, 0);
-        waterStages[i]->setPosition(0.5f * width, 0.09f * height);
-        waterStages[i]->setScale(0.75f);
+        waterStages[i] = addPicture(jar, "Level2-water" + std::to_string(i) + ".png", 0, {0.5f * width, 0.09f * height}, 0.75f, {0.5f, 0});
         waterStages[i]->setOpacity(0);
-        jar->add(waterStages[i]);
     }
     percentLabel = GVSingleton::createAppLabel("0%", 0.4f * height);
     percentLabel->setAnchor(0.5f, 0.5f);
@@ -99,9 +79,7 @@ void Level2::addJar(Vec2 place)
     percentLabel->setPosition(0.5f * width, 0.4f * height);
     percentLabel->setColor(black);
     jar->add(percentLabel, 19);
-    Sprite* reflector = GVSingleton::createCenteredSprite("Level2-reflector.png");
-    reflector->setPosition(0.5f * width, 0.5f * height);
-    jar->add(reflector, 20);
+    addPicture(jar, "Level2-reflector.png", 20, {0.5f * width, 0.5f * height});
 }
 
 void Level2::addMox()

@@ -41,7 +41,6 @@ private:
 
     // The scene
     void loadWorldDetails();
-    Sprite* addToWorld(const std::string& picture, int z, Vec2 anchor, float scale);
     Sprite* addWave(const std::string& picture, int z, float y, float period);
     void addJar(Vec2 place);
     void addMox();

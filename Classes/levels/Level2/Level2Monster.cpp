@@ -1,15 +1,12 @@
 #include "levels/Level2/Level2.h"
 
-#include "GVSingleton.h"
-#include "GVSoundManager.h"
-
 void Level2::addMonster()
 {
     if (monster)
         monster->removeFromParent();
     monsterUp = false;
     monsterTapped = false;
-    monster = addToWorld("Level2-monster_2.png", 0, {0, 0}, 1);
+    monster = addPicture(worldBatch, "Level2-monster_2.png", 0, {0, 0}, 1, {0, 0});
     const auto [width, height] = monster->size();
     monster->setScale(0.08f * size().width / width);
     monster->setPosition(getRandomX(), -height);
@@ -20,10 +17,8 @@ void Level2::addMonster()
 
 void Level2::addMonsterPart(const std::string& picture, float x)
 {
-    Sprite* part = GVSingleton::createCenteredSprite(picture);
+    Sprite* part = addPicture(monster, picture, -1, {x * monster->size().width, monster->size().height});
     part->setScale(monster->boundingBox().width / part->size().width);
-    part->setPosition(x * monster->size().width, monster->size().height);
-    monster->add(part, -1);
 }
 
 /// It comes up at ever new places, until it has been tapped.
@@ -51,7 +46,7 @@ bool Level2::onTouchBegan(const Touch& touch)
     if (monsterTapped || !monsterUp || !monster->boundingBox().contains(touch.location))
         return true;
     monsterTapped = true;
-    GVSoundManager::getInstance()->playSoundEffect("Common-SFX-monster_growl.mp3");
+    playEffect("Common-SFX-monster_growl.mp3");
 
     // A brain leaps across the river.
     const auto [width, height] = size();

@@ -1,7 +1,6 @@
 #include "levels/Level2/Level2.h"
 
 #include "GVSingleton.h"
-#include "GVSoundManager.h"
 #include "actors/BrainsCommon.h"
 
 namespace {
@@ -10,11 +9,6 @@ constexpr int dropZ = 36, brainZ = 38;
 constexpr int firstBrainAt = 5, secondBrainAt = 8;              // drops in the jar
 constexpr int waterStageAt[] = {2, 6, 10, 15, 20};
 constexpr float cloudDrift[] = {2, 3, 4, 3, 2};                 // the jar's speed divided by this
-
-void play(const std::string& effect)
-{
-    GVSoundManager::getInstance()->playSoundEffect(effect);
-}
 
 }
 
@@ -121,7 +115,7 @@ void Level2::addBrain(Vec2 place, Action* way)
     brain->setupInitialScale(size().width);
     brain->animateBrainIdle();
     const auto splash = [=, this] {
-        play("Level2-DropFall.mp3");
+        playEffect("Level2-DropFall.mp3");
         addDrop(brain->position(), DropGood)->playSplashAnimation();
     };
     brain->run(act::sequence(way, act::call(splash), act::removeSelf()));
@@ -152,7 +146,7 @@ void Level2::checkingBoundingBoxes()
 void Level2::catchGoodDrop(Droplet* drop)
 {
     drop->playSplashAnimation();
-    play("Level2-DropFallGlass.mp3");
+    playEffect("Level2-DropFallGlass.mp3");
     ++dropsInJar;
     showProgress({255, 255, 0});
     if (isRocketActive && dropsInJar == rocketGoal)
@@ -168,7 +162,7 @@ void Level2::catchBadDrop(Droplet* drop)
         return;
     }
     drop->playSplashAnimation();
-    play("Level2-BadDopFallGlass.mp3");
+    playEffect("Level2-BadDopFallGlass.mp3");
     dropsInJar = std::max(0, dropsInJar - 1);
     showProgress({255, 0, 0});
 

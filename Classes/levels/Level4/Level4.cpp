@@ -1,6 +1,5 @@
 #include "levels/Level4/Level4.h"
 
-#include "GVSingleton.h"
 #include "GVStorage.h"
 #include "actors/Loops.h"
 
@@ -23,11 +22,9 @@ bool Level4::init()
 {
     if (!GVLevel::init())
         return false;
-    Sprite* background = GVSingleton::createCenteredSprite("Level4-background.jpg");
+    Sprite* background = addPicture(this, "Level4-background.jpg", 0, {size().width / 2, size().height / 2});
     bgScale = size().width / background->size().width;
     background->setScale(bgScale, std::max(bgScale, size().height / background->size().height));
-    background->setPosition(size().width / 2, size().height / 2);
-    add(background);
     addWater("Common-waterwave_2.png", backWaterZ, 0.2f, 1, 120, 6);
     addWater("Common-waterwave_1.png", frontWaterZ, 0.3f, 1.25f, 255, 4);
 
@@ -45,13 +42,9 @@ bool Level4::init()
 void Level4::addWater(const std::string& picture, int z, float anchorY, float scale, uint8_t opacity, float period)
 {
     const float sway = size().width / 12;
-    Sprite* water = GVSingleton::createCenteredSprite(picture);
-    water->setAnchor(0.5f, anchorY);
-    water->setPosition(size().width / 2 - sway, 0);
-    water->setScale(scale * bgScale);
+    Sprite* water = addPicture(this, picture, z, {size().width / 2 - sway, 0}, scale * bgScale, {0.5f, anchorY});
     water->setOpacity(opacity);
     water->run(loop::bob(period, {2 * sway, 0}));
-    add(water, z);
 }
 
 void Level4::addPlatforms()
@@ -60,17 +53,10 @@ void Level4::addPlatforms()
     const float scale = 1.5f * bgScale * height / width;
     for (int i = 0; i <= lastPlatform; ++i) {
         const auto& [picture, anchorX, x] = course[i];
-        pillars[i] = GVSingleton::createCenteredSprite(picture);
-        pillars[i]->setAnchor(anchorX, 0);
-        pillars[i]->setPosition(x * width, 0);
-        pillars[i]->setScale(scale);
-        add(pillars[i], pillarZ);
+        pillars[i] = addPicture(this, picture, pillarZ, {x * width, 0}, scale, {anchorX, 0});
     }
     const Rect shore = pillars[lastPlatform]->boundingBox();
-    tree = GVSingleton::createSpriteWithImageName("Common-tree.png");
-    tree->setPosition(width / 1.3f, shore.maxY() - 0.2f * shore.width);
-    tree->setScale(scale);
-    add(tree, treeZ);
+    tree = addPicture(this, "Common-tree.png", treeZ, {width / 1.3f, shore.maxY() - 0.2f * shore.width}, scale, {0, 0});
 }
 
 void Level4::addMox()
@@ -85,29 +71,19 @@ void Level4::addMox()
 
 void Level4::addBird()
 {
-    bird = GVSingleton::createCenteredSprite("Level57-bird1.png");
-    bird->setAnchor(0.1f, 0);
-    bird->setPosition(size().width / 1.22f, tree->boundingBox().maxY() - 0.12f * tree->boundingBox().width);
-    bird->setScale(bgScale);
+    const Rect crown = tree->boundingBox();
+    bird = addPicture(this, "Level57-bird1.png", 0, {size().width / 1.22f, crown.maxY() - 0.12f * crown.width}, bgScale, {0.1f, 0});
     bird->setFlippedX(true);
     bird->run(act::forever(act::sequence(act::rotateBy(0.5f, 5), act::wait(0.5f), act::rotateBy(0.5f, -5))));
-    add(bird);
 }
 
 void Level4::addWaterObjects()
 {
-    const auto addFloating = [this](const char* picture, float x) {
-        Sprite* sprite = GVSingleton::createSpriteWithImageName(picture);
-        sprite->setScale(bgScale);
-        sprite->setX(x);
-        add(sprite, pillarZ);
-        return sprite;
-    };
     const auto hop = [](float way) { return act::jumpBy(1.5f, {way, 0}, 5, 2); };
-    Sprite* bottle = addFloating("Common-bottle.png", 0.5f * size().width);
+    Sprite* bottle = addPicture(this, "Common-bottle.png", pillarZ, {0.5f * size().width, 0}, bgScale, {0, 0});
     const float width = bottle->boundingBox().width;
     bottle->run(act::forever(act::sequence(hop(width), hop(-width))));
-    addFloating("Common-wheel.png", size().width / 1.5f)->run(act::forever(hop(0)));
+    addPicture(this, "Common-wheel.png", pillarZ, {size().width / 1.5f, 0}, bgScale, {0, 0})->run(act::forever(hop(0)));
 }
 
 Vec2 Level4::standingPoint(int platform) const

@@ -1,7 +1,5 @@
 #include "levels/Level4/Level4.h"
 
-#include "GVSingleton.h"
-#include "GVSoundManager.h"
 #include "actors/Loops.h"
 
 namespace {
@@ -27,10 +25,9 @@ void Level4::addEnemy(int wave)
     float x = 0;
     for (const auto& [step, delay] : waves[wave - 1]) {
         x = std::trunc(x + size().width / 9 * step);
-        Sprite* fish = GVSingleton::createCenteredSprite("Common-fish1.png");
-        fish->setPosition(x, -fish->size().height);
-        fish->setScale(sizes[wave - 1] * bgScale);
-        fishLayer->add(fish, 0, wave);
+        Sprite* fish = addPicture(fishLayer, "Common-fish1.png", 0, {x, 0}, sizes[wave - 1] * bgScale);
+        fish->setY(-fish->size().height);
+        fish->setTag(wave);
 
         // It splashes when it falls back and when it leaps, and turns over at the top.
         const auto splash = [=, this] { return act::call([=, this] { waterParticles(x); }); };
@@ -44,7 +41,7 @@ void Level4::addEnemy(int wave)
 
 void Level4::waterParticles(float x)
 {
-    GVSoundManager::getInstance()->playSoundEffect("Common-SFX-fish.wav");
+    playEffect("Common-SFX-fish.wav");
     if (quietSplashesLeft > 0) {
         --quietSplashesLeft;
         return;
@@ -117,7 +114,7 @@ void Level4::addThirdBrain()
 
 void Level4::tapBird()
 {
-    GVSoundManager::getInstance()->playSoundEffect("Common-SFX-bird1.wav");
+    playEffect("Common-SFX-bird1.wav");
     bird->run(act::frames(pictures("Level57-bird%d.png", 2, 1), 0.1f));
     if (birdBrain->isVisible() || birdBrain->collected)
         return;

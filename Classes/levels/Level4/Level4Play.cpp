@@ -1,6 +1,5 @@
 #include "levels/Level4/Level4.h"
 
-#include "GVSingleton.h"
 #include "GVSoundManager.h"
 
 namespace {
@@ -34,7 +33,7 @@ void Level4::onTouchEnded(const Touch& touch)
     if (isDecided() || mox->runningActions() > 0 || std::abs(way) < std::trunc(0.08f * size().height))
         return;
     logLine(way > 0 ? "Right " : "Left ");
-    GVSoundManager::getInstance()->playSoundEffect("Common-SFX-jump2.wav");
+    playEffect("Common-SFX-jump2.wav");
     if (way > 0 && currentPlatform == lastPlatform)
         walkOff();
     else
@@ -83,17 +82,15 @@ void Level4::showExit(bool shown)
 
 Node* Level4::addExit()
 {
-    Sprite* arrow = GVSingleton::createCenteredSprite("Common_exit_arrow.png");
     const float scale = 0.8f * bgScale;
-    arrow->setAnchor(1, 0.5f);
-    arrow->setPosition(size().width - arrow->size().width / 4, size().height / 2);
-    arrow->setScale(scale);
+    Sprite* arrow = addPicture(this, "Common_exit_arrow.png", exitZ, {0, size().height / 2}, scale, {1, 0.5f});
+    arrow->setX(size().width - arrow->size().width / 4);
+    arrow->setTag(exitTag);
     arrow->setOpacity(0);
     const Vec2 way{arrow->boundingBox().width / 4, 0};
     arrow->run(act::forever(act::sequence(
         act::easeIn(act::together(act::moveBy(0.4f, way), act::scaleTo(0.4f, 0.95f * scale, 1.05f * scale)), 2),
         act::easeOut(act::together(act::moveBy(0.4f, -way), act::scaleTo(0.4f, scale)), 2))));
-    add(arrow, exitZ, exitTag);
     return arrow;
 }
 
