@@ -161,6 +161,26 @@ TEST_F(Level4Test, ARescuedMoxStandsWhereHeJumpedFrom)
     EXPECT_TRUE(isOn(2));
 }
 
+TEST_F(Level4Test, TheExitGoesWithALossAndComesBackWithARescue)
+{
+    swipeRight(1);
+    level->protect(3);
+    swipeRight(3);
+    driver.wait(1.1);
+    for (int i = 0; i < 50 && !level->isDecided(); ++i) {
+        swipe(-200);                            // sooner or later into a fish
+        level->protect(0.6f);
+        swipe(200);
+    }
+    driver.wait(1);
+    const Node* exit = level->child(1111);
+    EXPECT_EQ(exit->opacity(), 0);
+    driver.tap(respawn);
+    driver.wait(0.5);
+    EXPECT_TRUE(isOn(4));
+    EXPECT_EQ(exit->opacity(), 255);
+}
+
 TEST_F(Level4Test, TheRocketTurnsBackForAWaitingBrain)
 {
     level->addBoosterToLevel(BoosterRocket);

@@ -23,6 +23,7 @@ void Level4::enableRespawn()
     resetMox();
     currentPlatform = previousPlatform;
     mox->setPosition(standingPoint(currentPlatform));
+    showExit(currentPlatform == lastPlatform);
     GVLevel::enableRespawn();
 }
 

@@ -142,5 +142,6 @@ void Level4::moxGetDown()
         GVSoundManager::getInstance()->playHitObstacleSound();
     })));
     mox->run(act::together(act::moveTo(0.4f, {mox->position().x, -0.1f * size().height}), act::rotateTo(0.4f, 180)));
+    showExit(false);
     lose(1);
 }
