@@ -213,6 +213,14 @@ TEST_F(Level2Test, TheMonsterGivesABrainOnce)
     EXPECT_EQ(tap(), 0) << "the first touch after a pause";
     EXPECT_EQ(tap(), 1);
     EXPECT_EQ(tap(), 0) << "again";
+
+    // The jar catches it on its way down.
+    for (int i = 0; i < 50 && level->inGameTopBar->brainsFound == 0; ++i) {
+        const Node* brain = level->child(1);
+        driver.tilt({brain ? std::clamp((brain->position().x - jar->position().x) / 100, -0.5f, 0.5f) : 0, 0});
+        driver.steps(5);
+    }
+    EXPECT_EQ(level->inGameTopBar->brainsFound, 1);
 }
 
 TEST_F(Level2Test, ARestartBeginsAnew)
