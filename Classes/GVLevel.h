@@ -169,6 +169,7 @@ private:
     void addLevelQuitScreen(bool isForHome);
     void addBoosterPurchase(GVBoosterType type);
     void enableBooster(GVBoosterType type);
+    void stopShieldLook();
 
     void backKeyReleased();
     void enableBackKey() { isBackKeyEnabled = true; }
@@ -193,6 +194,7 @@ private:
     GVLevelQuitScreen* quitScreen = nullptr;
 
     bool isBackKeyEnabled = false;
+    bool shieldShows = false;                   ///< on the hero
     bool touchArmed = false;
     bool decided = false;
     bool ended = false;                         ///< the outcome shows

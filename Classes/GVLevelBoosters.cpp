@@ -197,6 +197,7 @@ void GVLevel::enableShield()
 {
     isShieldActive = true;
     addBoosterButtonAnimation(BoosterShield);
+    shieldShows = true;
     if (hero)
         hero->animateShield();
 }
@@ -206,7 +207,13 @@ void GVLevel::disableShield()
     cancel(&GVLevel::disableShield);
     isShieldActive = false;
     removeBoosterButtonAnimation(BoosterShield);
-    if (hero)
+    stopShieldLook();
+}
+
+void GVLevel::stopShieldLook()
+{
+    // The hero is heard when his shield goes: once.
+    if (std::exchange(shieldShows, false) && hero)
         hero->stopAnimateShield();
 }
 
@@ -215,8 +222,7 @@ void GVLevel::boosterShieldUsed(float seconds)
     if (isScheduled(&GVLevel::disableShield))
         return;
     after(seconds, &GVLevel::disableShield);
-    if (hero)
-        hero->stopAnimateShield();
+    stopShieldLook();
 }
 
 void GVLevel::enablePotion()
