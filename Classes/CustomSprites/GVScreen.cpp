@@ -115,6 +115,12 @@ void GVScreen::show()
     GVCustomSprite::show();
 }
 
+void GVScreen::hide()
+{
+    removeBoxes();
+    GVCustomSprite::hide();
+}
+
 void GVScreen::removeBoxes()
 {
     for (const int tag : {GVConfirmationBox::boxTag, GVLoader::loaderTag})

@@ -10,6 +10,7 @@ public:
     bool init() override;
     bool isOverlay() const override { return true; }
     void show() override;
+    void hide() override;                       ///< with its open questions
     bool onTouchBegan(const Touch& touch) override;
 
 protected:

@@ -71,6 +71,16 @@ TEST_F(LifeScreenTest, TheStoreFillsTheLives)
     EXPECT_EQ(told, Told{"play"});
 }
 
+TEST_F(LifeScreenTest, AHiddenScreenAsksNothing)
+{
+    driver.tap("$0.99");
+    const Node* yes = desktop::nodeWithText("Yes");
+    const Vec2 place = yes->parent()->pointToWorld(yes->boundingBox().center());
+    screen->hide();
+    driver.tap(place);
+    EXPECT_EQ(driver.lastRequest(), "");
+}
+
 TEST_F(LifeScreenTest, TheBackKeyAlwaysLeadsHomeAndEndsAPurchase)
 {
     driver.tap("$0.99");
