@@ -41,6 +41,7 @@ public:
 
 protected:
     void backKeyReleased() override;
+    bool answersBackKey() const override { return GVScreen::answersBackKey(); }     ///< also while the map loads a level
 
 private:
     void initialize() override;

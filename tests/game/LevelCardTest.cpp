@@ -121,6 +121,16 @@ TEST_F(LevelCardTest, TheBackKeyReturnsThePickedBoosterAndGoesToTheMap)
     EXPECT_EQ(stage().scene(), map);
 }
 
+TEST_F(LevelCardTest, TheBackKeyLeavesACardThatIsStillLoading)
+{
+    card->setDelegate(nullptr);
+    card->animateLoading();
+    driver.pressBack();
+    driver.steps(2);
+    EXPECT_TRUE(map);
+    EXPECT_EQ(stage().scene(), map);
+}
+
 TEST_F(LevelCardTest, ALevelThatIsGoneHearsNothing)
 {
     EXPECT_TRUE(driver.tap("Play"));
