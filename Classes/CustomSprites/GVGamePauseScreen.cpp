@@ -1,5 +1,6 @@
 #include "CustomSprites/GVGamePauseScreen.h"
 
+#include "CustomSprites/GVInGameTopBar.h"
 #include "GVSingleton.h"
 #include "GVSoundManager.h"
 #include "GVStorage.h"
@@ -47,8 +48,7 @@ void GVGamePauseScreen::addSoundButtons()
     const float scale = stage().visibleSize().height / 1536;
     const bool isFullBar = scale == 1 || scale == 0.5f;
     const float side = (isFullBar ? 0.08f : 0.11f) * window.height;
-    const float barHeight = (window.width == 960 ? 150 : isFullBar ? 120 : 170) * scale;
-    const float y = window.height - side - 0.02f * window.height - barHeight;
+    const float y = window.height - side - 0.02f * window.height - GVInGameTopBar::height();
     const float musicX = window.width - 40 - 2 * side;
     const float soundX = musicX + side + 30;
 
