@@ -37,19 +37,24 @@ void GVPurchase::buyIAPWithPackage(const GVIAPPackage* package)
     screen->removeTouchListener();
 
     if (package->priceType == PriceMoney) {
+        // The store would take the money, and there would be nothing to fill.
+        if (package->treasureType == TreasureLives && GVStorage::getTotalRemainingLives() >= GVStorage::getMaxPossibleLives())
+            return refuse("Full Bar", "You've already got a full set of lives!");
         price = "$" + price;
     } else {
         const Currency& currency = currencyOf(*package);
-        if (currency.total() < package->price) {
-            const Size window = stage().windowSize();
-            GVConfirmationBox::showWithTitleAndMessageInViewWithOk(currency.lack, currency.advice, screen, this, false,
-                                                                   {window.width / 2, window.height / 2});
-            return;
-        }
+        if (currency.total() < package->price)
+            return refuse(currency.lack, currency.advice);
         price = price + ' ' + currency.name;
     }
     selectedPackage = package;
     GVConfirmationBox::showWithTitleAndMessageInView("Do you want to", "Buy this package for " + price, screen, this);
+}
+
+void GVPurchase::refuse(const char* reason, const char* advice)
+{
+    const Size window = stage().windowSize();
+    GVConfirmationBox::showWithTitleAndMessageInViewWithOk(reason, advice, screen, this, false, {window.width / 2, window.height / 2});
 }
 
 void GVPurchase::confirmationBoxAcceptSelected()

@@ -19,6 +19,8 @@ protected:
     bool isStoreBusy() const;                   ///< and nothing but its loader lies over the screen
 
 private:
+    void refuse(const char* reason, const char* advice);
+
     GVCustomSprite* screen;
     const GVIAPPackage* selectedPackage = nullptr;  ///< that the player is asked about
 };

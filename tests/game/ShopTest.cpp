@@ -119,6 +119,7 @@ TEST_F(ShopTest, NothingUnderAQuestionAnswers)
 
 TEST_F(ShopTest, AStoreThatNeverAnswersHoldsNobody)
 {
+    GVStorage::updateLivesCount(2);
     driver.tap("Treasures");
     for (const bool byKey : {false, true}) {
         driver.tap("for $0.99");
@@ -133,11 +134,14 @@ TEST_F(ShopTest, AStoreThatNeverAnswersHoldsNobody)
     }
     driver.tap("for $0.99");
     driver.tap("Yes");
-    GVStorage::updateLivesCount(2);
     driver.callBack("onPurchaseSuccess", 7);
     driver.steps(1);
     EXPECT_EQ(GVStorage::getTotalRemainingLives(), 5);
-    EXPECT_TRUE(driver.tap("for $0.99") && shows("Do you want to"));
+
+    driver.tap("for $0.99");
+    EXPECT_FALSE(shows("Do you want to")) << "money for nothing";
+    driver.tap("Ok");
+    EXPECT_TRUE(driver.tap("for $4.99") && shows("Do you want to"));
 }
 
 TEST_F(ShopTest, AFingerThatScrollsBuysNothing)
