@@ -175,11 +175,10 @@ void GVShareCard::share(Kind kind)
 
 void GVShareCard::listen(std::function<void()> earned)
 {
-    const auto hear = [&](const std::string& answer, void (GVShareCard::*earn)()) {
+    const auto hear = [&](const std::string& answer, bool (GVShareCard::*earn)()) {
         notifications().observe(this, answer, [=, this](const Details& details) {
-            if (number(details, "has_shared") != 1)
+            if (number(details, "has_shared") != 1 || !(this->*earn)())
                 return;
-            (this->*earn)();
             settings().flush();
             showRows();
             earned();
@@ -189,20 +188,24 @@ void GVShareCard::listen(std::function<void()> earned)
     hear(std::string(texts().answer) + "_Capacity", &GVShareCard::earnCapacity);
 }
 
-void GVShareCard::earnLife()
+bool GVShareCard::earnLife()
 {
     if (!settings().boolean(texts().dailyShared))
         settings().set(texts().shareTime, GVStorage::currentTime());
     settings().set(texts().dailyShared, true);
     LifeManager::getInstance()->incrementLife(1);
+    return true;
 }
 
-void GVShareCard::earnCapacity()
+bool GVShareCard::earnCapacity()
 {
+    if (settings().boolean(texts().capacityShared))
+        return false;                           // a second post, sent before the first was answered
     if (network == twitter)
         GVSingleton::getInstance()->lifeGained = false;
     settings().set(texts().capacityShared, true);
     settings().set(texts().rewardPending, true);
+    return true;
 }
 
 bool GVShareCard::takeCapacityReward()

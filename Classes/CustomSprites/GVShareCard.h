@@ -32,8 +32,9 @@ private:
     const Texts& texts() const;
     Sprite* addShareButton(int row, const char* icon, float iconShare);
     void share(Kind kind);
-    void earnLife();
-    void earnCapacity();
+    // False when a post earns nothing
+    bool earnLife();
+    bool earnCapacity();
     void showRows();
     void showInfo(bool visible) override;
 

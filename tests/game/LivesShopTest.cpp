@@ -82,6 +82,7 @@ TEST_F(LivesShopTest, ARewardWaitsForHomeAlsoWhenTheGameIsKilled)
     EXPECT_TRUE(shows("Claimed"));
     answer("onPostFailedTWCapacity");
     EXPECT_EQ(shop->takeCapacityRewards(), 1);
+    answer("onPostSuccessFBCapacity");          // a second one, sent before
     EXPECT_EQ(shop->takeCapacityRewards(), 0);
     answer("onPostSuccessTWCapacity");
     EXPECT_EQ(shop->takeCapacityRewards(), 1);
