@@ -72,6 +72,7 @@ void GVMoreLifeScreen::hide()
     while (panel->child(bannerTag))
         panel->removeChild(bannerTag);
     stopUpdate();
+    cutLastWords();
 }
 
 void GVMoreLifeScreen::update(float)

@@ -38,6 +38,8 @@ private:
     void explain(int step);
     void say(const char* message, const Sprite* row, float rise, Vec2 offset);
     void sayLastWords();
+    void cutLastWords();                        ///< who leaves during them has seen it all
+    void finishTutorial();
 
     GVBoosterIAPItem* lifePurchaseCard = nullptr;
     Sprite* fullBar = nullptr;                  ///< in place of the button that sells lives

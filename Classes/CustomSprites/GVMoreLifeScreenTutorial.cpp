@@ -68,14 +68,25 @@ void GVMoreLifeScreen::sayLastWords()
             act::wait(pause),
             act::call([this] { say("Remember you can access the lives shop anytime from the Map", nullptr, 1.75f, {0.18f, 0}); }),
             act::wait(pause),
-            act::call([this] {
-                say("", nullptr, 1.75f, {0.25f, 0});
-                std::exchange(tutorialShade, nullptr)->removeFromParent();
-                homeButton->setOpacity(255);
-                GVStorage::setLivesShopIntroPlay(false);
-                logLine("Lives shop intro is now false/////////");
-                if (isVisible())
-                    startUpdate();
-            })),
+            act::call([this] { finishTutorial(); })),
         lastWordsTag);
+}
+
+void GVMoreLifeScreen::cutLastWords()
+{
+    if (!isRunning(lastWordsTag))
+        return;
+    stopAction(lastWordsTag);
+    finishTutorial();
+}
+
+void GVMoreLifeScreen::finishTutorial()
+{
+    say("", nullptr, 1.75f, {0.25f, 0});
+    std::exchange(tutorialShade, nullptr)->removeFromParent();
+    homeButton->setOpacity(255);
+    GVStorage::setLivesShopIntroPlay(false);
+    logLine("Lives shop intro is now false/////////");
+    if (isVisible())
+        startUpdate();
 }

@@ -167,6 +167,13 @@ TEST_F(LivesShopTest, TheFirstVisitIsExplained)
     EXPECT_FALSE(GVStorage::getLivesShopIntroPlay());
     driver.tap("Home");
     EXPECT_EQ(told, Told{"home"});
+    told.clear();
+
+    GVStorage::setLivesShopIntroPlay(true);
+    reopen();
+    goThrough(8);
+    shop->hide();
+    EXPECT_FALSE(GVStorage::getLivesShopIntroPlay()) << "the map would wait for another visit";
 }
 
 }
