@@ -26,6 +26,12 @@ const Currency& currencyOf(const GVIAPPackage& package)
     return package.priceType == PriceBrains ? brains : coins;
 }
 
+/// The store would take the money, and there would be nothing to fill.
+bool isInVain(const GVIAPPackage& package)
+{
+    return package.treasureType == TreasureLives && GVStorage::getTotalRemainingLives() >= GVStorage::getMaxPossibleLives();
+}
+
 }
 
 void GVPurchase::buyIAPWithPackage(const GVIAPPackage* package)
@@ -37,8 +43,7 @@ void GVPurchase::buyIAPWithPackage(const GVIAPPackage* package)
     screen->removeTouchListener();
 
     if (package->priceType == PriceMoney) {
-        // The store would take the money, and there would be nothing to fill.
-        if (package->treasureType == TreasureLives && GVStorage::getTotalRemainingLives() >= GVStorage::getMaxPossibleLives())
+        if (isInVain(*package))
             return refuse("Full Bar", "You've already got a full set of lives!");
         price = "$" + price;
     } else {
@@ -61,6 +66,8 @@ void GVPurchase::confirmationBoxAcceptSelected()
 {
     logLine("confirmation box accept selected");
     const GVIAPPackage* package = std::exchange(selectedPackage, nullptr);
+    if (package && isInVain(*package))
+        package = nullptr;                      // time, or an earlier purchase, has filled them meanwhile
     if (package && !package->productId.empty()) {
         GVLoader::createForParent(screen)->setTag(GVLoader::loaderTag);
         GVStoreManager::getInstance()->buyItem(package->productId, package->storeIndex);

@@ -91,6 +91,13 @@ TEST_F(LivesShopTest, ARewardWaitsForHomeAlsoWhenTheGameIsKilled)
 TEST_F(LivesShopTest, TheStoreFillsTheLives)
 {
     driver.tap("for $0.99");
+    GVStorage::updateLivesCount(5);
+    driver.tap("Yes");
+    EXPECT_EQ(driver.lastRequest(), "") << "they filled up during the question";
+    GVStorage::updateLivesCount(2);
+    driver.steps(1);
+
+    driver.tap("for $0.99");
     driver.pressBack();
     driver.steps(1);
     EXPECT_EQ(told, Told{}) << "under the question";
