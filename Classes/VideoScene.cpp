@@ -1,6 +1,7 @@
 #include "VideoScene.h"
 
 #include "CustomSprites/GVButton.h"
+#include "GVLevelData.h"
 #include "GVSceneManager.h"
 #include "GVSoundManager.h"
 #include "GVStorage.h"
@@ -17,7 +18,7 @@ struct Story {
 constexpr Story stories[] = {
     {"IntroVideo.mp4", GVStorage::setMenuVideoPlayed, GVSceneManager::goToMenuMap},
     {"RealizationVideo.mp4", GVStorage::setMapVideoPlayed, GVSceneManager::goToMainMenu},
-    {"BonusLevelVideo.mp4", GVStorage::setBonusVideoPlayed, [] { GVSceneManager::goToGameScene(999); }},
+    {"BonusLevelVideo.mp4", GVStorage::setBonusVideoPlayed, [] { GVSceneManager::goToGameScene(GVLevelData::bonusLevelId); }},
 };
 
 const Story& storyOf(VideoType type)
@@ -94,6 +95,8 @@ void VideoScene::skipVideo()
     if (videoPlayer)
         videoPlayer->stop();
     storyOf(videoType).noteSeen(true);
+    // Where no such scene can be made, the map is better than a film that is over.
+    run(act::sequence(act::wait(0.1f), act::call(GVSceneManager::goToMainMenu)));
     storyOf(videoType).goOn();
 }
 

@@ -59,6 +59,15 @@ TEST_F(StartTest, EveryVideoCanBeSkippedOnceAndLeadsOn)
         }
 }
 
+TEST_F(StartTest, AFilmThatNoSceneFollowsLeadsToTheMap)
+{
+    sceneTable().levels.erase(999);
+    GVSceneManager::playBonusVideo(false);
+    driver.pressBack();
+    driver.wait(0.2);
+    EXPECT_EQ(scene(), "map");
+}
+
 TEST_F(StartTest, TheBonusVideoHasItsMusicWhateverTheSwitchSays)
 {
     GVStorage::setMusicOption(false);
