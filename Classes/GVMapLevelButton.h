@@ -1,5 +1,6 @@
 #pragma once
 
+#include "GVLevelData.h"
 #include "Game.h"
 
 class BrainsCommon;
@@ -8,7 +9,7 @@ class BrainsCommon;
 /// its middle.
 class GVMapLevelButton : public Node {
 public:
-    static constexpr int bonusLevel = 999;
+    static constexpr int bonusLevel = GVLevelData::bonusLevelId;
 
     /// `place` is the level's in the order of levels, from 1.
     static GVMapLevelButton* create(int place, int levelId) { return make<GVMapLevelButton>(place, levelId); }

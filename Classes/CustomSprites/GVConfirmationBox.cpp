@@ -6,7 +6,7 @@
 namespace {
 
 constexpr int boxZ = 200;
-constexpr int bonusLevelType = 999;
+constexpr int bonusLevelType = GVLevelData::bonusLevelId;
 
 }
 
