@@ -2,28 +2,14 @@
 
 #include "Game.h"
 
-namespace {
-
-std::string& folder()
-{
-    static std::string path = "/sdcard/data/data/" GRUBWICK_APPLICATION_ID "/files/resources";
-    return path;
-}
-
-}
-
 const std::string& downloadedResourcesFolder()
 {
-    return folder();
-}
-
-void setDownloadedResourcesFolder(const std::string& path)
-{
-    folder() = path;
+    static const std::string folder = "/sdcard/data/data/" GRUBWICK_APPLICATION_ID "/files/resources";
+    return folder;
 }
 
 void searchDownloadedResourcesFirst()
 {
-    files().searchFirst(folder());
-    logLine("%s", folder().c_str());
+    files().searchFirst(downloadedResourcesFolder());
+    logLine("%s", downloadedResourcesFolder().c_str());
 }

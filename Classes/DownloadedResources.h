@@ -4,7 +4,6 @@
 
 /// The folder on external storage whose files win over the application's own. Other programs may write there.
 const std::string& downloadedResourcesFolder();
-void setDownloadedResourcesFolder(const std::string& folder);
 
 /// Puts the folder at the front of the file search.
 void searchDownloadedResourcesFirst();

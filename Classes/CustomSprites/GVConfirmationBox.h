@@ -29,7 +29,6 @@ public:
 
     void enableYesNo();
     void enableOk();
-    bool isCountingDown() const { return isCountdown; }
 
     bool isOverlay() const override { return true; }
     void initialize() override;
