@@ -15,9 +15,7 @@ GVAllBoostersView* GVAllBoostersView::createWithRect(const Rect& rect)
     auto* view = make<GVAllBoostersView>();
     if (!view)
         return nullptr;
-    view->setAnchor(0, 0);
-    view->setPosition(rect.origin());
-    view->setSize(rect.size());
+    view->setRect(rect);
     view->initialize();
     return view;
 }

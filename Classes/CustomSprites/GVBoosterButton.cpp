@@ -27,9 +27,7 @@ GVBoosterButton* GVBoosterButton::createWithRect(const Rect& rect, GVBoosterType
     auto* slot = make<GVBoosterButton>();
     if (!slot)
         return nullptr;
-    slot->setAnchor(0, 0);
-    slot->setPosition(rect.origin());
-    slot->setSize(rect.size());
+    slot->setRect(rect);
     slot->boosterType = booster;
     slot->treasureType = treasure;
     slot->isTreasure = treasure != TreasureNone;

@@ -50,6 +50,13 @@ GVCustomSprite* GVCustomSprite::create()
     return sprite;
 }
 
+void GVCustomSprite::setRect(const Rect& rect)
+{
+    setAnchor(0, 0);
+    setPosition(rect.origin());
+    setSize(rect.size());
+}
+
 void GVCustomSprite::show()
 {
     setVisible(true);

@@ -23,6 +23,8 @@ public:
     void addTouchListener();                    ///< replaces an earlier one; hears touches without stopping them
     void removeTouchListener();
 
+    /// Its lower-left corner in the parent, and its size.
+    void setRect(const Rect& rect);
     /// Moves the sprite to another parent; its running actions and timers end.
     void addToParent(Node* node, int z = 0);
 

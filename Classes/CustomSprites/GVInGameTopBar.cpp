@@ -47,9 +47,7 @@ GVInGameTopBar* GVInGameTopBar::create()
     if (!bar)
         return nullptr;
     const Size window = stage().windowSize();
-    bar->setAnchor(0, 0);
-    bar->setPosition(0, window.height - height());
-    bar->setSize({window.width, height()});
+    bar->setRect({0, window.height - height(), window.width, height()});
     bar->initialize();
     return bar;
 }
@@ -113,8 +111,7 @@ void GVInGameTopBar::setupPauseButton(const Rect& box)
 void GVInGameTopBar::setupTimerView(const Rect& rect)
 {
     GVCustomSprite* box = GVCustomSprite::create();
-    box->setPosition(rect.origin());
-    box->setSize(rect.size());
+    box->setRect(rect);
     box->hasRoundedBackground = true;
     box->addRoundedCornerBlackBackground();
     add(box);

@@ -9,9 +9,7 @@ GVLevelButton* GVLevelButton::createWithRectAndLevel(const Rect& rect, int level
     auto* button = make<GVLevelButton>();
     if (!button)
         return nullptr;
-    button->setAnchor(0, 0);
-    button->setPosition(rect.origin());
-    button->setSize(rect.size());
+    button->setRect(rect);
     button->level = level;
     button->initialize();
     return button;

@@ -22,9 +22,7 @@ GVLivesRow* GVLivesRow::create(const Rect& rect)
     auto* row = make<GVLivesRow>();
     if (!row)
         return nullptr;
-    row->setAnchor(0, 0);
-    row->setPosition(rect.origin());
-    row->setSize(rect.size());
+    row->setRect(rect);
     row->hasRoundedBackground = true;
     row->initialize();
     return row;

@@ -1,5 +1,6 @@
 #include "CustomSprites/GVMenuTopBar.h"
 
+#include "CustomSprites/GVInGameTopBar.h"
 #include "GVSingleton.h"
 #include "GVSoundManager.h"
 #include "GVStorage.h"
@@ -11,15 +12,6 @@ namespace {
 constexpr int contentZ = 10;
 constexpr int pulseTag = 1643;
 constexpr Color textColor{238, 195, 23};
-
-/// Screens of the usual heights have bars of their own.
-float barHeight()
-{
-    const float scale = stage().visibleSize().height / 1536;
-    if (stage().windowSize().width == 960)
-        return 150 * scale;
-    return (scale == 1 || scale == 0.5f ? 120 : 170) * scale;
-}
 
 }
 
@@ -41,9 +33,8 @@ GVMenuTopBar* GVMenuTopBar::create()
     if (!bar)
         return nullptr;
     const Size window = stage().windowSize();
-    bar->setAnchor(0, 0);
-    bar->setSize({window.width, barHeight()});
-    bar->setPosition(0, window.height - bar->size().height);
+    const float height = GVInGameTopBar::height();
+    bar->setRect({0, window.height - height, window.width, height});
     bar->initialize();
     return bar;
 }

@@ -5,9 +5,7 @@ GVSpriteContainerView* GVSpriteContainerView::createWithRectAndShowBackground(co
     auto* view = make<GVSpriteContainerView>();
     if (!view)
         return nullptr;
-    view->setAnchor(0, 0);
-    view->setPosition(rect.origin());
-    view->setSize(rect.size());
+    view->setRect(rect);
     view->hasRoundedBackground = showBackground;
     view->initialize();
     return view;

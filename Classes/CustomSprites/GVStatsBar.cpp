@@ -27,9 +27,7 @@ GVStatsBar* GVStatsBar::create()
         return nullptr;
     const Size window = stage().windowSize();
     const float height = GVInGameTopBar::height();
-    bar->setAnchor(0, 0);
-    bar->setPosition(0, window.height - height);
-    bar->setSize({0.3f * window.width, height});
+    bar->setRect({0, window.height - height, 0.3f * window.width, height});
     bar->initialize();
     return bar;
 }

@@ -20,9 +20,7 @@ GVTopNavBar* GVTopNavBar::create()
     if (!bar)
         return nullptr;
     const Size window = stage().windowSize();
-    bar->setAnchor(0, 0);
-    bar->setSize({window.width, 0.15f * window.height});
-    bar->setPosition(0, window.height - bar->size().height);
+    bar->setRect({0, 0.85f * window.height, window.width, 0.15f * window.height});
     return bar;
 }
 
