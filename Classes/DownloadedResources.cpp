@@ -4,7 +4,7 @@
 
 const std::string& downloadedResourcesFolder()
 {
-    static const std::string folder = "/sdcard/data/data/" GRUBWICK_APPLICATION_ID "/files/resources";
+    static const std::string folder = GRUBWICK_RESOURCES;
     return folder;
 }
 
