@@ -34,6 +34,7 @@ public:
 
 protected:
     void update(float seconds) override;
+    void onExit() override { creditBonusBrain(); }
 
 private:
     /// Two pictures in one place; the visible one shows the state.
@@ -58,6 +59,7 @@ private:
     void touchMox(Vec2 point);
     void jump(int tag, float seconds, Vec2 target, float height, std::function<void()> landed = {});
     void checkBonusBrain();
+    void creditBonusBrain();                    ///< once it has arrived, or as he leaves before
     void play();
 
     Sprite* background = nullptr;
@@ -73,4 +75,5 @@ private:
     Level51GVTSide* character = nullptr;        ///< null until the platform has arrived
     Vec2 restPoint;                             ///< where he stands on it
     bool hasLanded = false;
+    bool isBrainFlying = false;                 ///< earned, but not yet counted
 };

@@ -108,14 +108,15 @@ void GVMainMenu::checkBonusBrain()
 
 void GVMainMenu::brainCollectAnimation(Vec2 point, float rotation)
 {
+    isBrainFlying = true;
     GVSoundManager::getInstance()->playSoundEffect("lvl1_itemPick_half.mp3");
     auto* brain = BrainsCommon::create();
     brain->setPosition(point);
     brain->setRotation(rotation);
     add(brain, bonusBrainZ);
 
-    const auto collect = [=] {
-        GVStorage::incrementBrainCount(1);
+    const auto collect = [=, this] {
+        creditBonusBrain();
         GVSoundManager::getInstance()->playSoundEffect("Common-SFX-brainpickup.wav");
         brain->animateBrainTap();
     };
@@ -123,4 +124,10 @@ void GVMainMenu::brainCollectAnimation(Vec2 point, float rotation)
     brain->run(act::sequence(act::together(act::easeBackInOut(act::moveTo(0.6f, corner)), act::rotateTo(0.6f, 0)),
                              act::scaleTo(0.1f, 1.25f), act::scaleTo(0.1f, 1.1f), act::call(collect),
                              act::wait(0.5f), act::removeSelf()));
+}
+
+void GVMainMenu::creditBonusBrain()
+{
+    if (std::exchange(isBrainFlying, false))
+        GVStorage::incrementBrainCount(1);
 }

@@ -48,6 +48,22 @@ TEST_F(TitleScreenTest, TheSpiderGivesABrainADay)
     EXPECT_EQ(GVStorage::getTotalBrainCount(), 17) << "without leaving the screen";
 }
 
+TEST_F(TitleScreenTest, ABrainOnItsWayIsNotLostWithTheScreen)
+{
+    GVStorage::setMapVideoPlayed(true);
+    open();
+    const Vec2 hero{0.35f * stage().windowSize().width, 0.35f * stage().windowSize().height};
+    driver.tap(hero);
+    driver.tap(hero);
+    for (int i = 0; i < 60 && GVStorage::getBonusBrainLockStartTime() == 0; ++i)
+        driver.steps(1);
+    EXPECT_EQ(GVStorage::getTotalBrainCount(), 15);
+    driver.tap("Play");
+    driver.steps(2);
+    EXPECT_EQ(desktop::className(stage().scene()), "GVMainMenuMap");
+    EXPECT_EQ(GVStorage::getTotalBrainCount(), 16);
+}
+
 TEST_F(TitleScreenTest, TheSwitchesActAndStay)
 {
     const Size window = stage().windowSize();
