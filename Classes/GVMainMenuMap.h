@@ -157,6 +157,7 @@ private:
     bool isBonusLocked = false;                 ///< the map is to show how the lock ends
     float brainAnimationDelay = 0;              ///< seconds until the new brains are in their places
 
+    int finger = 0;                             ///< the last one that came down; others scroll and tap nothing
     bool mapDragged = false;
     bool coasting = false;
     float scrollSpeed = 0;                      ///< points a second

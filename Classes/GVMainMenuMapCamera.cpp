@@ -66,6 +66,7 @@ bool GVMainMenuMap::onTouchBegan(const Touch& touch)
         topNavBarBottomLeftButtonSelected();
         return false;
     }
+    finger = touch.finger;
     mapDragged = coasting = false;
     scrollDirection = 0;
     touchStartLocation = lastTouchLocation = touch.location;
@@ -76,7 +77,7 @@ bool GVMainMenuMap::onTouchBegan(const Touch& touch)
 void GVMainMenuMap::onTouchMoved(const Touch& touch)
 {
     const float distance = touch.location.y - lastTouchLocation.y;
-    if (distance == 0 || !takesTouches())
+    if (touch.finger != finger || distance == 0 || !takesTouches())
         return;
     mapDragged = true;
     const float before = cameraTarget->position().y;
@@ -95,6 +96,8 @@ void GVMainMenuMap::onTouchMoved(const Touch& touch)
 
 void GVMainMenuMap::onTouchEnded(const Touch& touch)
 {
+    if (touch.finger != finger)
+        return;
     const bool wasDragged = std::exchange(mapDragged, false);
     if (!takesTouches())
         return;

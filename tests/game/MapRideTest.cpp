@@ -148,4 +148,22 @@ TEST_F(MapRideTest, AFlickOfNoTimeComesToRestOnTheMap)
     EXPECT_EQ(stage().scene()->position().y, -50);
 }
 
+TEST_F(MapRideTest, OnlyTheLastFingerScrolls)
+{
+    open();
+    driver.press({400, 700});
+    driver.drag({400, 300});
+    driver.steps(1);
+    const float before = stage().scene()->position().y;
+    driver.press({900, 100}, 1);
+    driver.drag({400, 310});
+    driver.steps(1);
+    driver.release({400, 310});
+    driver.steps(1);
+    EXPECT_EQ(stage().scene()->position().y, before);
+    driver.drag({900, 90}, 1);
+    driver.steps(1);
+    EXPECT_EQ(stage().scene()->position().y, before - 10);
+}
+
 }
