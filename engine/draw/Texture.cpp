@@ -33,12 +33,24 @@ int numberAt(std::string_view data, size_t at)
     return static_cast<uint8_t>(data[at]) << 8 | static_cast<uint8_t>(data[at + 1]);
 }
 
-/// Whether a PNG's header claims a bearable size. Its sides take four bytes each.
+/// Whether a PNG claims a bearable size and has its end: its reader doesn't notice when the data are over, and may
+/// go on for ever.
 bool isBearablePng(std::string_view data)
 {
+    // Both sides take four bytes each.
     constexpr size_t width = 16, height = 20;
-    return data.size() > height + 4 && numberAt(data, width) == 0 && numberAt(data, width + 2) <= mostPixelsASide
-        && numberAt(data, height) == 0 && numberAt(data, height + 2) <= mostPixelsASide;
+    if (data.size() < height + 4 || numberAt(data, width) || numberAt(data, width + 2) > mostPixelsASide
+        || numberAt(data, height) || numberAt(data, height + 2) > mostPixelsASide)
+        return false;
+    // Chunks: length of the content in four bytes, kind in four, content, checksum in four.
+    for (size_t at = 8, length = 0; at + 12 <= data.size(); at += 12 + length) {
+        if (data.substr(at + 4, 4) == "IEND")
+            return true;
+        length = static_cast<size_t>(numberAt(data, at)) << 16 | static_cast<size_t>(numberAt(data, at + 2));
+        if (length > data.size())
+            return false;
+    }
+    return false;
 }
 
 /// The same for a JPEG, which must also have its end: its reader makes up what is cut off.

@@ -80,6 +80,8 @@ TEST_F(DrawFilesTest, damagedPicturesAreReportedAndGiveNothing)
     for (const size_t part : {3, 5, 8, 10, 12})
         for (const std::string& whole : {png, jpeg})
             contents.push_back(whole.substr(0, whole.size() * part / 16));
+    // Its reader, which doesn't notice the end, would find this last chunk again and again.
+    contents.push_back(png.substr(0, 33) + std::string("\0\0\0\1gAMA", 8) + "12345");
     std::string endless = png;                  // claims 2³¹ pixels a side
     endless[16] = endless[20] = '\x7F';
     contents.push_back(endless);
