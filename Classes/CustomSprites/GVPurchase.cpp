@@ -76,8 +76,9 @@ void GVPurchase::confirmationBoxAcceptSelected()
     screen->addTouchListener();
     if (!package)
         return;
-    currencyOf(*package).increment(-static_cast<int>(package->price));
+    // The goods first: if the process dies in between, the player has lost nothing.
     GVStorage::incrementBoosterCountForType(package->amount, package->boosterType);
+    currencyOf(*package).increment(-static_cast<int>(package->price));
     notifications().post("ItemBought", {{"itemID", "1"}});
 }
 
