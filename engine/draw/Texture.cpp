@@ -178,7 +178,7 @@ unsigned Texture::handle()
         glTexParameteri(GL_TEXTURE_2D, direction, GL_CLAMP_TO_EDGE);
     glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA, static_cast<int>(extent.width), static_cast<int>(extent.height), 0, GL_RGBA, GL_UNSIGNED_BYTE, pixels.data());
     if (!source.empty())
-        pixels = {};
+        pixels = std::vector<uint8_t>();        // merely emptied it would keep its room
     return name;
 }
 

@@ -1,4 +1,5 @@
 #include "DrawTest.h"
+#include "UsedMemory.h"
 
 #include <sstream>
 
@@ -70,6 +71,17 @@ TEST_F(DrawFilesTest, whatWasDrawnIsSavedAndReadAgainForEachSurface)
     surface.reset();
     surface = Surface::offscreen(fields * field, fields * field);
     EXPECT_EQ(shown(), "\n......\n......\n......\n......\n......\n......\n");
+}
+
+TEST_F(DrawFilesTest, aPictureThatWasHandedOverIsNotKeptTwice)
+{
+    constexpr int side = 1024;
+    constexpr size_t bytes = side * side * 4;
+    writePicture("large.png", side / 2);
+    Texture* texture = Texture::load("large.png");
+    const size_t loaded = usedMemory();
+    texture->handle();
+    EXPECT_LT(usedMemory(), loaded + bytes / 2);
 }
 
 TEST_F(DrawFilesTest, damagedPicturesAreReportedAndGiveNothing)

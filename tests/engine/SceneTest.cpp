@@ -1,24 +1,11 @@
 #include "StageTest.h"
+#include "UsedMemory.h"
 
-#include <malloc.h>
 #include <thread>
-
-#ifdef __SANITIZE_ADDRESS__
-extern "C" size_t __sanitizer_get_current_allocated_bytes();
-#endif
 
 namespace engine {
 
 namespace {
-
-size_t usedMemory()
-{
-#ifdef __SANITIZE_ADDRESS__
-    return __sanitizer_get_current_allocated_bytes();
-#else
-    return mallinfo2().uordblks;
-#endif
-}
 
 /// Tells when it enters and leaves, counts its steps, and asks for other scenes.
 class Place : public Scene {
