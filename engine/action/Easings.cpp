@@ -29,21 +29,21 @@ enum class Part { in, out, inOut };
 
 class Ease : public Tween<Ease> {
 public:
-    bool init(Action* eased, Curve curve, Part part, float parameter)
+    bool init(float seconds, Action* eased, Curve curve, Part part, float parameter)
     {
         action = eased->take();
-        setDuration(eased->duration());
+        setDuration(seconds);
         this->curve = curve;
         this->part = part;
         this->parameter = parameter;
         return true;
     }
-    Action* copy() const override { return make<Ease>(action->copy(), curve, part, parameter); }
+    Action* copy() const override { return make<Ease>(duration(), action->copy(), curve, part, parameter); }
     Action* reversed() const override
     {
         Action* way = action->reversed();
         const Part mirrored = part == Part::in ? Part::out : part == Part::out ? Part::in : part;
-        return way ? make<Ease>(way, curve, mirrored, parameter) : nullptr;
+        return way ? make<Ease>(duration(), way, curve, mirrored, parameter) : nullptr;
     }
 
     void begin(Node&) { action->start(); }
@@ -70,7 +70,7 @@ constexpr float backSwing = 1.70158f;           ///< goes back by a tenth of the
 
 Action* ease(Action* action, Curve curve, Part part, float parameter = 0)
 {
-    return make<Ease>(action, curve, part, parameter);
+    return make<Ease>(action->duration(), action, curve, part, parameter);
 }
 
 }

@@ -11,15 +11,14 @@ using Pictures = std::vector<Kept<SpriteFrame>>;
 
 class Frames : public Tween<Frames> {
 public:
-    bool init(const Pictures& pictures, float secondsPerFrame)
+    bool init(const Pictures& pictures, float seconds)
     {
         this->pictures = pictures;
-        this->secondsPerFrame = secondsPerFrame;
-        setDuration(pictures.size() * secondsPerFrame);
+        setDuration(seconds);
         return true;
     }
-    Action* copy() const override { return make<Frames>(pictures, secondsPerFrame); }
-    Action* reversed() const override { return make<Frames>(Pictures(pictures.rbegin(), pictures.rend()), secondsPerFrame); }
+    Action* copy() const override { return make<Frames>(pictures, duration()); }
+    Action* reversed() const override { return make<Frames>(Pictures(pictures.rbegin(), pictures.rend()), duration()); }
 
     void begin(Node&) { shown = -1; }
     void apply(Node& node, float fraction)
@@ -38,7 +37,6 @@ public:
 
 private:
     Pictures pictures;
-    float secondsPerFrame = 0;
     int shown = -1;
 };
 
@@ -75,7 +73,7 @@ Action* frames(const std::vector<SpriteFrame*>& pictures, float secondsPerFrame)
     for (SpriteFrame* picture : pictures)
         if (picture)
             found.push_back(picture);
-    return make<Frames>(found, secondsPerFrame);
+    return make<Frames>(found, found.size() * secondsPerFrame);
 }
 
 Action* frames(const std::vector<std::string>& names, float secondsPerFrame)

@@ -46,6 +46,16 @@ TEST_F(ActionPictures, EachFrameShowsForItsTimeAndTheLastStays)
     EXPECT_EQ(shown(10), "3322211111");
 }
 
+TEST_F(ActionPictures, ANewDurationHoldsForCopiesAndTheWayBack)
+{
+    const Kept<Action> stretched[] = {act::frames(pictures, 0.05f), act::easeIn(act::frames(pictures, 0.05f), 1)};
+    for (const auto& action : stretched) {
+        action->setDuration(0.2f);
+        sprite->run(act::sequence(action.get(), action->copy(), action->reversed()));
+        EXPECT_EQ(shown(36), "11122223333" "111122223333" "3333222211111");
+    }
+}
+
 TEST_F(ActionPictures, FramesByNameLeaveOutWhatIsMissing)
 {
     const TemporaryFolder folder;
