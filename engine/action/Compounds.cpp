@@ -201,11 +201,12 @@ public:
     void start() override { action->start(); }
     bool advance(Node& node, double& seconds) override
     {
-        if (pace <= 0)
+        const float factor = pace;              // a callback inside may change it
+        if (factor <= 0)
             return false;
-        seconds *= pace;
+        seconds *= factor;
         const bool ended = action->advance(node, seconds);
-        seconds /= pace;
+        seconds /= factor;
         return ended;
     }
     void show(Node& node, float fraction) override { action->show(node, fraction); }

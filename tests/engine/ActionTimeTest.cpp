@@ -128,6 +128,13 @@ TEST_F(ActionTime, ThePaceMayChangeOnTheWay)
     EXPECT_FALSE(node->isRunning(5));
 }
 
+TEST_F(ActionTime, AnActionThatFreezesItselfAsItEndsSkipsNothingAfterIt)
+{
+    Speed* slowed = nullptr;
+    slowed = act::speed(act::sequence(act::wait(0.01f), act::call([&] { slowed->setFactor(0); })), 1);
+    EXPECT_EQ(stepsOf(act::sequence(slowed, act::wait(0.99f))), 60);
+}
+
 TEST_F(ActionTime, ANewDurationKeepsTheTimeThatHasPassed)
 {
     Action* fall = node->run(act::moveBy(1, {0, -60}));
