@@ -91,6 +91,22 @@ TEST_F(ActionRunner, WhatACallbackStartsBeginsWithTheNextStep)
     EXPECT_FLOAT_EQ(later->position().x, 1);
 }
 
+TEST_F(ActionRunner, MovesThatASequenceCallsForAndWaitsOutFollowEachOtherWithoutDrift)
+{
+    Node* head = Node::create();
+    node->add(head);
+    constexpr Vec2 rest{3, 20.7f};
+    for (const float seconds : {0.1f, 0.11f, 0.125f, 0.3f, 0.02f}) {
+        head->setPosition(rest);
+        Action* lift = call([=] { head->run(moveTo(seconds, head->position() + Vec2{0, 10})); });
+        Action* lower = call([=] { head->run(moveTo(seconds, rest)); });
+        node->run(repeat(sequence(lift, wait(seconds), lower, wait(seconds)), 20));
+        while (node->runningActions() + head->runningActions() > 0)
+            steps(1);
+        EXPECT_EQ(head->position(), rest) << seconds;
+    }
+}
+
 TEST_F(ActionRunner, APauseHoldsBackAtOnceAllButTheNodeWhoseActionPauses)
 {
     Node* other = Node::create();
