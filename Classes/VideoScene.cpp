@@ -21,9 +21,9 @@ constexpr Story stories[] = {
     {"BonusLevelVideo.mp4", GVStorage::setBonusVideoPlayed, [] { GVSceneManager::goToGameScene(GVLevelData::bonusLevelId); }},
 };
 
-const Story& storyOf(VideoType type)
+const Story* storyOf(VideoType type)
 {
-    return stories[type - VideoIntro];
+    return type >= VideoIntro && type <= VideoBonusLevel ? &stories[type - VideoIntro] : nullptr;
 }
 
 }
@@ -70,8 +70,9 @@ void VideoScene::playVideo(VideoType type)
         sound().playMusic("music_realization.mp3", true);
     skipButton->setVisible(false);
 
+    const Story* story = storyOf(type);
     videoPlayer = Video::create();
-    videoPlayer->setFile(storyOf(type).file);
+    videoPlayer->setFile(story ? story->file : "");
     videoPlayer->setFullScreen(true);
     videoPlayer->setKeepsAspect(true);
     videoPlayer->setAnchor(0, 1);
@@ -94,10 +95,13 @@ void VideoScene::skipVideo()
     isOver = true;
     if (videoPlayer)
         videoPlayer->stop();
-    storyOf(videoType).noteSeen(true);
+    const Story* story = storyOf(videoType);
+    if (!story)
+        return;
+    story->noteSeen(true);
     // Where no such scene can be made, the map is better than a film that is over.
     run(act::sequence(act::wait(0.1f), act::call(GVSceneManager::goToMainMenu)));
-    storyOf(videoType).goOn();
+    story->goOn();
 }
 
 void VideoScene::videoEventCallBack(Video::Event event)

@@ -4,13 +4,17 @@
 #include "GVStorage.h"
 #include "GameTest.h"
 #include "SceneTable.h"
+#include "VideoScene.h"
 
 namespace {
+
+int scenesMade = 0;
 
 /// A scene known by its name, in place of one of the game's own.
 std::function<Scene*()> named(const char* name)
 {
     return [=] {
+        ++scenesMade;
         auto* scene = Scene::create();
         scene->setName(name);
         return scene;
@@ -45,6 +49,7 @@ TEST_F(StartTest, EveryVideoCanBeSkippedOnceAndLeadsOn)
     for (const auto& [play, seen, next] : cases)
         for (const bool byButton : {true, false}) {
             settings().set(seen, false);
+            scenesMade = 0;
             play(false);
             driver.tap(Vec2{100, 100});
             EXPECT_EQ(scene(), "");
@@ -55,8 +60,22 @@ TEST_F(StartTest, EveryVideoCanBeSkippedOnceAndLeadsOn)
             driver.pressBack();
             driver.steps(1);
             EXPECT_EQ(scene(), next);
+            EXPECT_EQ(scenesMade, 1);
             EXPECT_TRUE(settings().boolean(seen));
         }
+}
+
+TEST_F(StartTest, AVideoOfNoKnownTypeLeadsNowhere)
+{
+    for (const int type : {0, 4}) {
+        auto* video = VideoScene::create();
+        video->playVideo(static_cast<VideoType>(type));
+        GVSceneManager::goToScene(video);
+        driver.pressBack();
+        driver.wait(1);
+        EXPECT_EQ(scenesMade, 0);
+        EXPECT_FALSE(GVStorage::getMenuVideoPlayed() || GVStorage::getMapVideoPlayed() || GVStorage::getBonusVideoPlayed());
+    }
 }
 
 TEST_F(StartTest, AFilmThatNoSceneFollowsLeadsToTheMap)
