@@ -3,6 +3,8 @@
 #include "GVSingleton.h"
 #include "GVStorage.h"
 
+#include <cmath>
+
 namespace {
 
 constexpr int boxZ = 200;
@@ -160,7 +162,7 @@ bool GVConfirmationBox::onTouchBegan(const Touch& touch)
 void GVConfirmationBox::update(float)
 {
     const double elapsed = GVStorage::getElapsedTimeSinceBonusLevelLock();
-    if (elapsed >= GVStorage::bonusLevelLockSeconds) {
+    if (std::isnan(elapsed) || elapsed >= GVStorage::bonusLevelLockSeconds) {
         endCountdown();
         return;
     }

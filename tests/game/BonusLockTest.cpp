@@ -3,6 +3,8 @@
 #include "GameTest.h"
 #include "platform/desktop/Screen.h"
 
+#include <cmath>
+
 namespace {
 
 class BonusLockTest : public GameTest, public GVConfirmationBoxDelegate {
@@ -59,6 +61,13 @@ TEST_F(BonusLockTest, ABoxThatItsOwnerRemovesSaysNoMore)
     driver.later(GVStorage::bonusLevelLockSeconds);
     driver.steps(2);
     EXPECT_EQ(answers, "accept ");
+    EXPECT_FALSE(GVStorage::isLevelLocked(999));
+}
+
+TEST_F(BonusLockTest, ALockWithoutAProperStartHasRunOut)
+{
+    GVStorage::setBonusLevelLockStartTime(std::nan(""));
+    driver.steps(1);
     EXPECT_FALSE(GVStorage::isLevelLocked(999));
 }
 
