@@ -14,7 +14,7 @@ constexpr const char* selectedFrame = "BackgroundBoosterButton_SelectedState.png
 
 GVBoosterButton* GVBoosterButton::createWithRectAndBoosterType(const Rect& rect, GVBoosterType type)
 {
-    return createWithRect(rect, type, TreasureNone);
+    return createWithRect(rect, type, std::nullopt);
 }
 
 GVBoosterButton* GVBoosterButton::createWithRectAndTreasureType(const Rect& rect, GVTreasureType type)
@@ -22,15 +22,15 @@ GVBoosterButton* GVBoosterButton::createWithRectAndTreasureType(const Rect& rect
     return createWithRect(rect, BoosterNone, type);
 }
 
-GVBoosterButton* GVBoosterButton::createWithRect(const Rect& rect, GVBoosterType booster, GVTreasureType treasure)
+GVBoosterButton* GVBoosterButton::createWithRect(const Rect& rect, GVBoosterType booster, std::optional<GVTreasureType> treasure)
 {
     auto* slot = make<GVBoosterButton>();
     if (!slot)
         return nullptr;
     slot->setRect(rect);
     slot->boosterType = booster;
-    slot->treasureType = treasure;
-    slot->isTreasure = treasure != TreasureNone;
+    slot->treasureType = treasure.value_or(TreasureNone);
+    slot->isTreasure = treasure.has_value();
     slot->initialize();
     return slot;
 }

@@ -3,6 +3,8 @@
 #include "CustomSprites/GVButton.h"
 #include "GVBoosterType.h"
 
+#include <optional>
+
 /// A square slot with a booster and how many the player owns, or with a treasure. Its screen tests its box and reads
 /// its members; after a purchase or a use it calls `showBoosterCount` again.
 class GVBoosterButton : public GVCustomSprite {
@@ -28,7 +30,7 @@ public:
     bool showsCount = false;
 
 private:
-    static GVBoosterButton* createWithRect(const Rect& rect, GVBoosterType booster, GVTreasureType treasure);
+    static GVBoosterButton* createWithRect(const Rect& rect, GVBoosterType booster, std::optional<GVTreasureType> treasure);
 
     GVButton* iconButton = nullptr;
     GVButton* countBadge = nullptr;

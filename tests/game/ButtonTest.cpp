@@ -125,6 +125,20 @@ TEST_F(ButtonTest, ASlotCountsBoostersOnly)
     }
 }
 
+TEST_F(ButtonTest, AnUnknownBoosterShowsALockAndAnUnknownTreasureNothing)
+{
+    const Rect place{100, 100, 100, 100};
+    const std::pair<GVBoosterButton*, std::string> cases[] = {
+        {GVBoosterButton::createWithRectAndBoosterType(place, BoosterNone), "IconBoosterLocked.png"},
+        {GVBoosterButton::createWithRectAndTreasureType(place, TreasureLives), "IconLive.png"},
+        {GVBoosterButton::createWithRectAndTreasureType(place, TreasureNone), ""},
+    };
+    for (const auto& [slot, picture] : cases) {
+        const auto* shown = slot->children().front()->child<Sprite>(icon);
+        EXPECT_EQ(shown ? std::filesystem::path(shown->frame()->name()).filename() : "", picture);
+    }
+}
+
 TEST_F(ButtonTest, ASelectedSlotHasAnotherFrame)
 {
     auto* slot = add(GVBoosterButton::createWithRectAndBoosterType({100, 100, 100, 100}, BoosterShield));
