@@ -138,6 +138,8 @@ void GVLevel::levelRestart()
     reopenRun();
     while (child(flyingBrainTag))
         removeChild(flyingBrainTag);
+    if (inGameTopBar)
+        inGameTopBar->resetTopBar();
 }
 
 std::vector<Node*> GVLevel::worldNodes() const

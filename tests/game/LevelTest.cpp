@@ -53,6 +53,19 @@ TEST_F(LevelTest, ARunHasOneOutcome)
     }
 }
 
+TEST_F(LevelTest, ARestartClearsTheTopBarBeforeTheNewRunStarts)
+{
+    GVInGameTopBar* bar = level->inGameTopBar;
+    bar->newBrainFound();
+    bar->setCoinBonusOverride(30);
+    level->levelPause();
+    level->GVLevel::levelRestart();
+    driver.wait(1);
+    EXPECT_EQ(bar->currentTime, 0);
+    EXPECT_EQ(bar->brainsFound, 0);
+    EXPECT_EQ(bar->coinBonusOverride, 0);
+}
+
 TEST_F(LevelTest, APauseHoldsTwoLayersAndWhatTheLevelAdds)
 {
     Node* layers[4] = {};
