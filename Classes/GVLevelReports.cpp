@@ -156,6 +156,7 @@ void GVLevel::levelQuitScreenHomeButtonSelected(bool home)
     loseLife();
     if (home) {
         LifeManager::getInstance()->lossShowsOnMap = true;
+        inGameTopBar->unscheduleLivesUpdate();  // or it might show the loss itself in this last step
         leaveForMap();
     } else {
         quitScreen->hide();

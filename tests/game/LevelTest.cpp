@@ -2,6 +2,7 @@
 #include "BoosterDurationEffect.h"
 #include "GVSingleton.h"
 #include "LifeManager.h"
+#include "SceneTable.h"
 #include "ScreenTest.h"
 #include "actors/BrainsCommon.h"
 
@@ -64,6 +65,27 @@ TEST_F(LevelTest, ARestartClearsTheTopBarBeforeTheNewRunStarts)
     EXPECT_EQ(bar->currentTime, 0);
     EXPECT_EQ(bar->brainsFound, 0);
     EXPECT_EQ(bar->coinBonusOverride, 0);
+}
+
+TEST_F(LevelTest, TheLifeThatQuittingCostsIsLeftForTheMapToShow)
+{
+    sceneTable().map = Scene::create;
+    // The top bar looks at the lives in every sixth step.
+    for (int steps = 0; steps < 6; ++steps) {
+        LifeManager::getInstance()->addAllLives();
+        level = BareLevel::create();
+        stage().show(level);
+        driver.steps(1);
+        level->levelStart();
+        driver.wait(0.1);
+        driver.pressBack();
+        driver.steps(1);
+        driver.tap("Home");
+        driver.steps(20 + steps);
+        driver.tap("Yes");
+        driver.wait(0.2);
+        EXPECT_TRUE(std::exchange(LifeManager::getInstance()->lossShowsOnMap, false)) << steps;
+    }
 }
 
 TEST_F(LevelTest, APauseHoldsTwoLayersAndWhatTheLevelAdds)
