@@ -81,7 +81,7 @@ public:
     virtual void disableSloMo();
     virtual void enableQuestion();              ///< the hint, until the level disables it
     virtual void disableQuestion();
-    void boosterShieldUsed(float seconds);      ///< by a hit: it goes on for so long, however many more follow
+    void boosterShieldUsed(float seconds = 0);  ///< by a hit: it goes on for so long, however many more follow
     void protect(float seconds);                ///< sets the potion's flag for a while, without icon: after a rocket or a rescue
     /// The icon at the lower right that shows a booster at work; the pause screen doesn't offer it meanwhile.
     void addBoosterButtonAnimation(GVBoosterType type);
@@ -109,6 +109,7 @@ public:
     void animateText(const std::string& text);  ///< big and gold, for a moment
     void setCounterText(const std::string& text, int value);   ///< "text: value" at the top of the window
     void addCounterWithText(const std::string& text, int value);
+    GVCustomSprite* counterBox() const;         ///< null before the first text
     static float randomFloat(float low, float high);
 
     /// Holds the world while a hand shows the player what to do: the level's own timers and what it adds from here on
@@ -117,10 +118,13 @@ public:
     void resumeEverythingOnScreen();
 
     bool isPaused = false;
+    GVLevelTutorialView* tutorialView = nullptr;    ///< the card; null in a level that was entered without a life
     GVInGameTopBar* inGameTopBar = nullptr;     ///< from the first `levelStart` on
+    GVGamePauseScreen* pauseScreen = nullptr;   ///< likewise
     GVGameWinScreen* winScreen = nullptr;       ///< once the level is won
 
     // Seldom needed
+    void addLostScreen();                       ///< for a `levelLost` that pauses and takes the life by itself
     void addDelayToRespawnFromLostScreen();     ///< gives a life back and closes the lost screen
     void addBrainWithRect(const Rect& rect);    ///< counts a brain that flies from here, in world space, along the top bar
     DrawNode* debugDrawNode = nullptr;          ///< a level that debugs adds it
@@ -163,7 +167,6 @@ private:
     void addPauseScreen();
     void addTutorialScreen();
     void addLifeScreen();
-    void addLostScreen();
     void addLevelQuitScreenForHome() { addLevelQuitScreen(true); }
     void addLevelQuitScreenForRestart() { addLevelQuitScreen(false); }
     void addLevelQuitScreen(bool isForHome);
@@ -187,8 +190,6 @@ private:
     std::vector<Node*> worldNodes() const;
 
     // Null until they are first shown
-    GVGamePauseScreen* pauseScreen = nullptr;
-    GVLevelTutorialView* tutorialView = nullptr;
     GVGameLostScreen* lostScreen = nullptr;
     GVLifeScreen* lifeScreen = nullptr;
     GVLevelQuitScreen* quitScreen = nullptr;

@@ -219,10 +219,11 @@ void GVLevel::stopShieldLook()
 
 void GVLevel::boosterShieldUsed(float seconds)
 {
-    if (isScheduled(&GVLevel::disableShield))
-        return;
-    after(seconds, &GVLevel::disableShield);
     stopShieldLook();
+    if (seconds <= 0)
+        disableShield();
+    else if (!isScheduled(&GVLevel::disableShield))
+        after(seconds, &GVLevel::disableShield);
 }
 
 void GVLevel::enablePotion()

@@ -52,10 +52,15 @@ void GVLevel::animateText(const std::string& text)
 
 void GVLevel::setCounterText(const std::string& text, int value)
 {
-    if (const Node* box = child(counterTag))
+    if (const Node* box = counterBox())
         box->child<Label>(counterTag)->setText(text + ": " + std::to_string(value));
     else
         addCounterWithText(text, value);
+}
+
+GVCustomSprite* GVLevel::counterBox() const
+{
+    return child<GVCustomSprite>(counterTag);
 }
 
 void GVLevel::addCounterWithText(const std::string& text, int value)

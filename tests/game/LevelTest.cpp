@@ -146,6 +146,21 @@ TEST_F(LevelTest, ABoosterEndsTheOthersAndItself)
     EXPECT_FALSE(level->isPotionActive);
 }
 
+TEST_F(LevelTest, AShieldGoesWithItsHitOrSomeTimeAfterTheFirst)
+{
+    level->addBoosterToLevel(BoosterShield);
+    level->boosterShieldUsed();
+    EXPECT_FALSE(level->isShieldActive || level->child(8898889));
+
+    level->addBoosterToLevel(BoosterShield);
+    for (int hit = 0; hit < 2; ++hit) {
+        EXPECT_TRUE(level->isShieldActive);
+        level->boosterShieldUsed(2);
+        driver.wait(1);
+    }
+    EXPECT_FALSE(level->isShieldActive);
+}
+
 TEST_F(LevelTest, EachMeterRunsDownByItself)
 {
     const auto percent = [&](int icon) { return level->child(icon)->child<ProgressMeter>(9888989)->percent(); };
