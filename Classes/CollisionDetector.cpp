@@ -32,6 +32,9 @@ void resetLook(Node* node)
         sprite->setShader(nullptr);
         sprite->setBlend(Blend::normal);
     }
+    for (Node* child : node->children())
+        if (auto* part = dynamic_cast<Sprite*>(child))
+            part->setBlend(Blend::normal);
 }
 
 }
@@ -75,8 +78,6 @@ bool CollisionDetector::showsBothColors(Node* nodeA, Node* nodeB, const Rect& ov
     for (const auto& [node, color] : {std::pair(nodeA, blue), std::pair(nodeB, red)}) {
         drawAtWorldPlace(node, [&] { renderTexture->drawFlat(node, color); });
         resetLook(node);
-        for (Node* child : node->children())
-            resetLook(child);
     }
     const auto pixels = renderTexture->read(static_cast<int>(overlap.x), static_cast<int>(overlap.y),
                                             static_cast<int>(overlap.width), static_cast<int>(overlap.height));

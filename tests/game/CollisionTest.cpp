@@ -90,10 +90,12 @@ TEST_F(CollisionTest, ATestLeavesTheStandardLook)
     Sprite* other = square(scene, {120, 120});
     Sprite* part = square(other, {0, 0});
     one->setShader(make<Shader>("", ""));
+    part->setShader(make<Shader>("", ""));
     part->setBlend(Blend::add);
     collide(one, other);
     EXPECT_EQ(one->shader(), nullptr);
     EXPECT_EQ(part->blend(), Blend::normal);
+    EXPECT_NE(part->shader(), nullptr) << "a part keeps its own";
 }
 
 TEST_F(CollisionTest, APointHitsWhatShowsRedThere)
