@@ -78,16 +78,14 @@ void GVGameWinScreen::storeRecords(int elapsedSeconds, int coins)
     GVStorage::updateNewCoinsForLevel(coins, levelId);
 }
 
-/// Stands at the right edge, a quarter of it outside, or more where the window is too narrow for it and the score.
-/// Only what has been gained has a row.
+/// Stands at the right edge, a quarter of it outside, and more on tablets. Only what has been gained has a row.
 void GVGameWinScreen::addRewardBoard(int newCoins, int newBrains)
 {
     rewardBoard = GVSingleton::createSpriteWithImageName("ImageRewardBoard.png");
     const auto [width, height] = rewardBoard->size();
     rewardBoard->setScale(0.8f * size().height / height);
-    const Rect scoreBox = scoreLabel->boundingBox();
-    const float scoreEnd = scoreBox.midX() + 0.65f * scoreBox.height;
-    rewardBoard->setX(std::max(size().width - 0.75f * rewardBoard->boundingBox().width, scoreEnd));
+    const bool isTablet = size() == Size{1024, 768} || size() == Size{2048, 1536};
+    rewardBoard->setX(size().width - (isTablet ? 0.57f : 0.75f) * rewardBoard->boundingBox().width);
     add(rewardBoard);
 
     const float rowHeight = 0.09f * height;

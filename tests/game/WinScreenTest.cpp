@@ -74,6 +74,21 @@ TEST_F(WinScreenTest, ARunPaysWhatItGainsOverTheRecords)
     EXPECT_EQ(GVStorage::getRecentCollectedBrainsLevel(), 8);
 }
 
+TEST_F(WinScreenTest, TheRewardBoardMakesRoomForTheScoreOnTablets)
+{
+    const struct { Size window; float shareInside; } cases[] = {
+        {{1334, 750}, 0.75f}, {{960, 640}, 0.75f}, {{1024, 768}, 0.57f}, {{2048, 1536}, 0.57f},
+    };
+    int level = 4;
+    for (const auto& [window, shareInside] : cases) {
+        stage().setWindowSize(window);
+        screen = attach<GVGameWinScreen>(static_cast<GVGameWinScreenDelegate*>(this));
+        fill({level++, 30, 3});
+        const Rect board = desktop::nodeWithText("Reward")->parent()->boundingBox();
+        EXPECT_NEAR((window.width - board.x) / board.width, shareInside, 0.001f) << window.width;
+    }
+}
+
 TEST_F(WinScreenTest, TheBonusLevelPaysEveryBrain)
 {
     for (const int brains : {50, 12}) {
