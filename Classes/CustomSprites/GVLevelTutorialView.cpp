@@ -12,6 +12,10 @@ constexpr uint8_t pictureOpacity = 250;
 constexpr int backdropZ = 20;
 constexpr int boosterZ = 21;
 
+// The three boosters, in shares of the panel's width
+constexpr float boosterMargin = 0.165f;
+constexpr float boosterSide = (1 - 3 * boosterMargin) / 3;
+
 }
 
 GVLevelTutorialView* GVLevelTutorialView::getInstance(GVLevelTutorialViewDelegate* delegate, bool compactMode, bool showBackdrop)
@@ -92,9 +96,12 @@ Rect GVLevelTutorialView::pictureBox() const
 {
     const Size card = panel->size();
     const float scale = stage().visibleSize().height / 1536;
-    const float width = (scale == 1 || scale == 2 ? 0.8f : 0.7f) * card.width;
-    const float height = width / 2;
-    return {(card.width - width) / 2, secondTipLabel->boundingBox().minY() - 0.01f * card.height - height, width, height};
+    const float top = secondTipLabel->boundingBox().minY() - 0.01f * card.height;
+    float height = (scale == 1 || scale == 2 ? 0.8f : 0.7f) * card.width / 2;
+    // On a long phone they would push the boosters and their heading under Home and Play.
+    if (!compactMode)
+        height = std::min(height, top - 0.103f * card.height - boosterSide * card.width);
+    return {card.width / 2 - height, top - height, 2 * height, height};
 }
 
 /// Home and Play hang over the panel's lower edge.
@@ -161,8 +168,8 @@ void GVLevelTutorialView::addLevelIntroImage(const GVLevelData* level)
 void GVLevelTutorialView::addBoosterButtons(const GVLevelData::BoostersAvailable& boosters)
 {
     const Size card = panel->size();
-    const float margin = 0.165f * card.width;
-    const float side = (card.width - 3 * margin) / 3;
+    const float margin = boosterMargin * card.width;
+    const float side = boosterSide * card.width;
     // Half a text row below "Select Booster" and its gap.
     const float middle = selectBoostersLabel->boundingBox().minY() - 0.02f * card.height - getLabelHeight() / 2;
     Rect box{margin, middle - side + 0.058f * card.height, side, side};

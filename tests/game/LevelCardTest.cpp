@@ -171,6 +171,24 @@ TEST_F(LevelCardTest, ALevelGoesOnWithTheMapsCardOrShowsItsOwn)
     EXPECT_EQ(card->opacity(), 100);
 }
 
+TEST_F(LevelCardTest, OnLongPhonesThePictureGivesWayToTheBoosters)
+{
+    const struct { Size window; float pictureShare; } cases[] = {
+        {{1024, 768}, 0.7f}, {{1920, 1080}, 0.7f}, {{2732, 1536}, 0.8f}, {{2160, 1080}, 0.676f}, {{2400, 1080}, 0.58f},
+    };
+    for (const auto& [window, pictureShare] : cases) {
+        stage().setWindowSize(window);
+        auto* view = GVLevelTutorialView::create(false, false);
+        stage().scene()->add(view, 300);
+        view->fillForCurrentLevel();
+        driver.wait(0.3);
+        const Node* panel = desktop::nodeWithText("Select Booster")->parent();
+        EXPECT_NEAR(panel->child(pictureTag)->boundingBox().width / panel->size().width, pictureShare, 0.01f) << window.width;
+        const float slotBottom = panel->pointToWorld(panel->children().back()->boundingBox().origin()).y;
+        EXPECT_GT(slotBottom + 1, desktop::nodeWithText("Home")->parent()->boundingBox().maxY()) << window.width;
+    }
+}
+
 TEST_F(LevelCardTest, ALevelWithoutRecordHasAnEmptyCard)
 {
     card->setLevel(82);
