@@ -83,7 +83,7 @@ void GVLifeScreen::addInfoToContainer(Sprite* button)
         label->setPosition(x * box.width, (box.height - label->size().height) / 2);
         button->add(label);
     };
-    addText("Full", 0.2f, 0.1f);
+    addText("Full", 0.1f, 0.25f);
     addText("$0.99 ", 0.548f, 0.4f);
 
     Sprite* life = GVSingleton::createSpriteLive();

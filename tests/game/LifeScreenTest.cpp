@@ -48,6 +48,7 @@ TEST_F(LifeScreenTest, PlayComesWithTheNextLife)
 
 TEST_F(LifeScreenTest, TheStoreFillsTheLives)
 {
+    EXPECT_EQ(desktop::nodeWithText("Full")->size().height, desktop::nodeWithText("$0.99")->size().height) << "as large as the price";
     driver.tap("$0.99");
     EXPECT_TRUE(shows("Buy this package for $0.99"));
     driver.tap("No");
