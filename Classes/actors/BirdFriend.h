@@ -5,7 +5,7 @@
 /// A harmless bird that sits and rocks its head.
 class BirdFriend : public CommonNode {
 public:
-    enum BirdFriendColor { plain, second };
+    enum BirdFriendColor : int { plain, second };
 
     static BirdFriend* create(BirdFriendColor color) { return make<BirdFriend>(color); }
     bool init(BirdFriendColor color);

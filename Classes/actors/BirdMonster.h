@@ -5,7 +5,7 @@
 /// A bird that flaps and bobs. It looks to the left.
 class BirdMonster : public BoostedFlyer {
 public:
-    enum BirdMonsterColor { blue, red };
+    enum BirdMonsterColor : int { blue, red };
 
     static BirdMonster* create(BirdMonsterColor color) { return make<BirdMonster>(color); }
     BirdMonster() : BoostedFlyer(0.8f, 98989, -0.18f) {}

@@ -5,7 +5,7 @@
 /// A bush that grows in three steps. A new one doesn't show yet.
 class Bush : public CommonNode {
 public:
-    enum BushColor { green, red };
+    enum BushColor : int { green, red };
 
     static Bush* create(BushColor color) { return make<Bush>(color); }
     bool init(BushColor color);

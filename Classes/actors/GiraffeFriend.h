@@ -5,7 +5,7 @@
 /// The harmless face of a giraffe. Its eyes and feathers twitch every few seconds.
 class GiraffeFriend : public CommonNode {
 public:
-    enum GiraffeFriendType { plain };           ///< all look alike
+    enum GiraffeFriendType : int { plain };     ///< all look alike
     using GiraffFriendType = GiraffeFriendType;
 
     static GiraffeFriend* create(GiraffeFriendType) { return make<GiraffeFriend>(); }

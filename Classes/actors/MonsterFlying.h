@@ -5,7 +5,7 @@
 /// A one-eyed monster that bobs while its wings whir. It looks to the left.
 class MonsterFlying : public CommonNode {
 public:
-    enum MonsterFlyingColor { pink, blue };
+    enum MonsterFlyingColor : int { pink, blue };
 
     static MonsterFlying* create(MonsterFlyingColor color) { return make<MonsterFlying>(color); }
     bool init(MonsterFlyingColor color);

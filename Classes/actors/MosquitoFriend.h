@@ -5,7 +5,7 @@
 /// A harmless mosquito that sits and shakes its head. It looks to the left.
 class MosquitoFriend : public CommonNode {
 public:
-    enum MosquitoFriendColor { first, plain };
+    enum MosquitoFriendColor : int { first, plain };
 
     static MosquitoFriend* create(MosquitoFriendColor color) { return make<MosquitoFriend>(color); }
     bool init(MosquitoFriendColor color);

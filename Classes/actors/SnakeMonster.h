@@ -5,7 +5,7 @@
 /// The head of a snake with a crest of feathers that waves. It does no harm, and looks to the left.
 class SnakeMonster : public CommonNode {
 public:
-    enum SnakeMonsterType { twoFeathers, threeFeathers };
+    enum SnakeMonsterType : int { twoFeathers, threeFeathers };
 
     static SnakeMonster* create(SnakeMonsterType type) { return make<SnakeMonster>(type); }
     bool init(SnakeMonsterType type);
