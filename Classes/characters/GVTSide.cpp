@@ -68,7 +68,7 @@ void GVTSide::setupInitialScale(float referenceWidth)
 void GVTSide::reset()
 {
     BoneRig::reset();
-    endBlink(bodyParts);
+    endPotionBlink();
 }
 
 // Moves
@@ -158,6 +158,9 @@ void GVTSide::animatePotion(float seconds)
 {
     addMoxBackgroundGlow();
     after(seconds, &Grubwick::removeBackgroundGlow);
+    // Its blink comes in place of the glow, and so has an end of its own.
+    cancel(&GVTSide::endPotionBlink);
+    after(seconds, &GVTSide::endPotionBlink);
 }
 
 void GVTSide::animatePotionHead(float)
@@ -174,20 +177,29 @@ void GVTSide::stopAnimateShield()
 
 void GVTSide::stopAnimatePotion()
 {
-    BoneRig::stopAnimatePotion();
+    cancel(&GVTSide::endPotionBlink);
+    endPotionBlink();
+    removeBackgroundGlow();
+}
+
+void GVTSide::endPotionBlink()
+{
+    endBlink(bodyParts);
     endBlink({&parachute});
 }
 
 void GVTSide::potionFaster(float)
 {
-    stopAnimatePotion();
+    endPotionBlink();
+    removeBackgroundGlow();
     blink(bodyParts);
     blink({&parachute});
 }
 
 void GVTSide::potionFasterHead(float)
 {
-    stopAnimatePotion();
+    endPotionBlink();
+    removeBackgroundGlow();
     blink({&neck, &head, &propeller, &eyeLeft, &eyeRight, &brain, &helmet, &parachute});
 }
 

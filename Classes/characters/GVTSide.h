@@ -22,7 +22,7 @@ public:
     void animatePotion(float seconds) override; ///< ends by itself
     virtual void animatePotionHead(float seconds);
     void stopAnimatePotion() override;
-    void potionFaster(float);                   ///< blinks until `stopAnimatePotion`
+    void potionFaster(float);                   ///< blinks until the potion ends
     void potionFasterHead(float);
     virtual void animateWhiteBrain() { addMoxBackgroundGlow(); }
     virtual void stopWhiteBrain() { Grubwick::stopAnimateShield(); }
@@ -47,6 +47,8 @@ public:
     void reset() override;
 
 private:
+    void endPotionBlink();
+
     GVTBodyPart neck, leg1, leg2, shoe1, shoe2, pants, shirt, head, propeller, eyeLeft, eyeRight;
     GVTBodyPart handLeft, handRight, sleeveLeft, sleeveRight, heart, brain, helmet;
     GVTBodyPart parachute;

@@ -109,6 +109,23 @@ TEST_F(BoneRigs, EndATimedPotionWithItsOwnGlow)
     EXPECT_EQ(heard(hurt), 0);
 }
 
+TEST_F(BoneRigs, StopBlinkingWhenATimedPotionIsOver)
+{
+    auto* mox = enter<GVTSide>();
+    mox->showParachute();
+    const auto before = shown(mox);
+    for (const auto blink : {&GVTSide::potionFaster, &GVTSide::potionFasterHead}) {
+        mox->animatePotion(2);
+        driver.wait(1.5);
+        (mox->*blink)(0);
+        driver.wait(0.35);
+        EXPECT_GT(shown(mox).size(), before.size());
+        driver.wait(0.2);
+        for (int i = 0; i < 3; ++i, driver.wait(0.1))
+            EXPECT_EQ(shown(mox), before);
+    }
+}
+
 TEST_F(BoneRigs, ComeBackFromDeathAsTheyWere)
 {
     auto* side = enter<GVTSide>();
