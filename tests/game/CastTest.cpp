@@ -23,11 +23,13 @@
 #include "actors/SnakeMonster.h"
 #include "actors/SpiderFriend.h"
 #include "actors/VenusMonster.h"
+#include "characters/GVBrainBonus.h"
 #include "characters/GVTSide.h"
 #include "characters/GVTTightrope.h"
 #include "characters/GVTTop.h"
 #include "characters/GVTTopAlt.h"
 #include "characters/Level51GVTSide.h"
+#include "characters/MOX_C.h"
 #include "characters/MoxCart.h"
 #include "characters/MoxRope.h"
 
@@ -92,6 +94,8 @@ const Role cast[] = {
     {"Level51GVTSide shield", [] { auto* mox = Level51GVTSide::create(); mox->animateShield(); return mox; }},
     {"Level51GVTSide rocket", [] { auto* mox = Level51GVTSide::create(); mox->animateRocket(); return mox; }},
     {"Level51GVTSide dead", [] { auto* mox = Level51GVTSide::create(); mox->animateDeath(); return mox; }},
+    {"MOX_C", [] { return MOX_C::initWithRect({}, 0); }},
+    {"GVBrainBonus", [] { return GVBrainBonus::createWithRect({}); }},
 
     // In the air
     {"BeeMonster flies", [] { auto* bee = BeeMonster::create(); bee->animateFlying(); return bee; }},

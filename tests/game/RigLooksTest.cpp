@@ -176,6 +176,8 @@ TEST_F(Runner, WearsOneCapThatTurnsWithHim)
     EXPECT_EQ(mox->child(capTag)->rotation(), 3);
     mox->stopAnimateBoost();
     EXPECT_EQ(mox->child(capTag)->rotation(), -15);
+    mox->reset();
+    EXPECT_EQ(mox->child(capTag)->children()[0]->runningActions(), 1);      // the fan spins on
     mox->stopAnimatePropeller();
     EXPECT_FALSE(mox->child(capTag));
 }
@@ -194,6 +196,8 @@ TEST_F(Rigs, TheSheetCharacterNeedsHisPictures)
     ASSERT_TRUE(mox);
     scene->add(mox);
     auto* body = dynamic_cast<Sprite*>(mox->children().back());
+    mox->Action_WALK_SetDelay(0, true);         // no time for a frame, and no end to them
+    driver.wait(0.1);
     mox->ACTION_JUMP_SetDelay(-1, false);
     driver.wait(0.45);
     EXPECT_TRUE(shows(body, "jump3.png"));
