@@ -67,6 +67,27 @@ TEST_F(LivesShopTest, APostGivesALifeOnceADay)
     EXPECT_EQ(driver.lastRequest(), other) << "a post that would give nothing";
 }
 
+TEST_F(LivesShopTest, ABannerTellsOfAnEarnedLifeAndGoes)
+{
+    const std::string news = "Congratulations! You've earned a Life!";
+    const auto isInWindow = [&] {
+        const Node* label = desktop::nodeWithText(news);
+        return label && label->pointToWorld({}).y < stage().windowSize().height;
+    };
+    answer("onPostFailedFB");
+    EXPECT_FALSE(shows(news));
+    answer("onPostSuccessFB");
+    driver.wait(2.6);
+    EXPECT_TRUE(isInWindow());
+    driver.wait(0.9);
+    EXPECT_FALSE(shows(news));
+
+    answer("onPostSuccessTW");
+    answer("onPostSuccessTWCapacity");
+    reopen();
+    EXPECT_FALSE(shows(news)) << "of the last visit";
+}
+
 TEST_F(LivesShopTest, ARewardWaitsForHomeAlsoWhenTheGameIsKilled)
 {
     EXPECT_TRUE(driver.playUntilKilled([this] {

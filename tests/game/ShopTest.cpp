@@ -108,13 +108,22 @@ TEST_F(ShopTest, NothingUnderAQuestionAnswers)
     EXPECT_EQ(page(), "Treasures");
     EXPECT_EQ(told, Told{});
 
-    // A report about goods credits none that are not paid.
-    notifications().post("onGoodBalanceChanged");
-    EXPECT_EQ(GVStorage::getTotalBrainCount() + GVStorage::getTotalCoinCount(), 45);
-
     driver.tap("No");
     tapLeft();
     EXPECT_EQ(page(), "Shop");
+}
+
+TEST_F(ShopTest, AReportAboutGoodsCreditsNoneThatAreNotPaid)
+{
+    GVStorage::updateCoinCount(700);
+    driver.tap("Defenses");
+    notifications().post("onGoodBalanceChanged");
+    driver.tap("for 700");
+    notifications().post("onGoodBalanceChanged");
+    EXPECT_EQ(GVStorage::getBoosterCountForType(BoosterShield), 3);
+    driver.tap("Yes");
+    notifications().post("onGoodBalanceChanged");
+    EXPECT_EQ(GVStorage::getBoosterCountForType(BoosterShield), 6);
 }
 
 TEST_F(ShopTest, AStoreThatNeverAnswersHoldsNobody)
