@@ -7,6 +7,11 @@ namespace {
 
 constexpr int bannerTag = 8796;
 
+bool areLivesFull()
+{
+    return GVStorage::getTotalRemainingLives() >= GVStorage::getMaxPossibleLives();
+}
+
 }
 
 void GVMoreLifeScreen::initialize()
@@ -25,7 +30,7 @@ void GVMoreLifeScreen::initialize()
     const Size card{(box.width - 4 * gap) / 3, 0.7f * box.height};
     const auto place = [&](int column) { return Rect({gap + column * (gap + card.width), 0.17f * box.height}, card); };
     lifePurchaseCard = GVBoosterIAPItem::createWithRectAndTreasureType(place(0), TreasureLives);
-    fullBar = lifePurchaseCard->addFullBar(1);
+    fullBarBottom = lifePurchaseCard->addFullBar(1);
     facebookCard = GVShareCard::create(place(1), GVShareCard::facebook);
     twitterCard = GVShareCard::create(place(2), GVShareCard::twitter);
     for (Node* each : {static_cast<Node*>(lifePurchaseCard), static_cast<Node*>(facebookCard), static_cast<Node*>(twitterCard)})
@@ -49,7 +54,7 @@ void GVMoreLifeScreen::show()
     notifications().observe(this, "infoButtonClickedLabelHidden", [this](const Details&) { lifeCardFront = false; });
     notifications().observe(this, "infoButtonClickedLabelDisplayed", [this](const Details&) { lifeCardFront = true; });
     lifeCardFront = true;
-    fullBar->setVisible(false);
+    fullBarBottom->setVisible(areLivesFull());
     lifePurchaseCard->addTouchListener();
     lifePurchaseCard->show();
     for (GVShareCard* card : {facebookCard, twitterCard}) {
@@ -77,14 +82,14 @@ void GVMoreLifeScreen::hide()
 
 void GVMoreLifeScreen::update(float)
 {
-    const bool areLivesFull = GVStorage::getTotalRemainingLives() >= GVStorage::getMaxPossibleLives();
-    if (areLivesFull)
+    const bool areFull = areLivesFull();
+    if (areFull)
         lifePurchaseCard->hidePurchaseButtons();
     else if (lifeCardFront)
         lifePurchaseCard->showPurchaseButtons();
-    fullBar->setVisible(areLivesFull && lifeCardFront);
-    facebookCard->refresh(areLivesFull);
-    twitterCard->refresh(areLivesFull);
+    fullBarBottom->setVisible(areFull && lifeCardFront);
+    facebookCard->refresh(areFull);
+    twitterCard->refresh(areFull);
 }
 
 int GVMoreLifeScreen::takeCapacityRewards()

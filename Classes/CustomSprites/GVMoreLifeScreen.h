@@ -42,7 +42,7 @@ private:
     void finishTutorial();
 
     GVBoosterIAPItem* lifePurchaseCard = nullptr;
-    Sprite* fullBar = nullptr;                  ///< in place of the button that sells lives
+    Sprite* fullBarBottom = nullptr;            ///< in place of the button that sells lives
     bool lifeCardFront = true;                  ///< it shows what it sells, not its text
     GVShareCard* facebookCard = nullptr;
     GVShareCard* twitterCard = nullptr;

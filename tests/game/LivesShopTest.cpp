@@ -204,4 +204,14 @@ TEST_F(LivesShopTest, TheFirstVisitIsExplained)
     EXPECT_FALSE(GVStorage::getLivesShopIntroPlay()) << "the map would wait for another visit";
 }
 
+TEST_F(LivesShopTest, AFullBarShowsAlsoOnTheFirstVisit)
+{
+    GVStorage::setLivesShopIntroPlay(true);
+    for (const int lives : {5, 4}) {
+        GVStorage::updateLivesCount(lives);
+        reopen();
+        EXPECT_EQ(shows("Full Bar"), lives == 5);
+    }
+}
+
 }
