@@ -78,6 +78,7 @@ void GVMoreLifeScreen::hide()
         panel->removeChild(bannerTag);
     stopUpdate();
     cutLastWords();
+    endTutorial();                              // a message on its way out would stand still once the shop is moved
 }
 
 void GVMoreLifeScreen::update(float)

@@ -202,6 +202,10 @@ TEST_F(LivesShopTest, TheFirstVisitIsExplained)
     goThrough(8);
     shop->hide();
     EXPECT_FALSE(GVStorage::getLivesShopIntroPlay()) << "the map would wait for another visit";
+    shop->addToParent(scene);                   // ends whatever moves in it
+    reopen();
+    driver.wait(1);
+    EXPECT_FALSE(shows(messages[7]));
 }
 
 TEST_F(LivesShopTest, AFullBarShowsAlsoOnTheFirstVisit)
