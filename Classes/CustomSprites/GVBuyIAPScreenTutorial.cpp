@@ -52,6 +52,7 @@ void GVBuyIAPScreen::tellMoneyPrice(const Touch& touch)
     logLine("Touch Location (%f, %f)", touch.location.x, touch.location.y);
     GVBoosterIAPItem* card = items.front();
     card->touchInfoButton(touch, true);
+    tutorialHand->setRotation(45);
     const Size button = card->getTopIAPButtonSize();
     addTutorialTippoHandWithMessage(card->getTopIAPButtonPosition() + Vec2{0.25f * button.width, 1.3f * button.height},
                                     "You can get three of these boosters for only $0.99!", false, {0.59f * button.width, -button.height});

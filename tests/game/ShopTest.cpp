@@ -37,6 +37,14 @@ protected:
                 found = title;
         return found;
     }
+    /// The tutorial's, on the page with the cards
+    const Node* hand() const
+    {
+        for (const Node* part : GVBuyIAPScreen::getInstance(hub)->children())
+            if (dynamic_cast<const HandCommon*>(part))
+                return part;
+        return nullptr;
+    }
 
     GVShopScreen* hub = nullptr;
 };
@@ -209,6 +217,7 @@ TEST_F(ShopTest, TheTutorialLeadsFromTheCategoriesOverTheFirstCardToTheBank)
         EXPECT_TRUE(shows("You can get three of these boosters for only $0.99!"));
         driver.tap("for $0.99");
         driver.tap("Next");
+        EXPECT_EQ(hand()->rotation(), 45) << "not as its last tap has left it";
         driver.wait(0.6);
         EXPECT_TRUE(shows("Or you can trade in 30 brains for 3 of these boosters."));
         driver.tap("for 30");
