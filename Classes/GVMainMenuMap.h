@@ -153,7 +153,7 @@ private:
     bool isAsking = false;                      ///< by a box
     int64_t touchConsumedIn = -1;               ///< the step whose touch has closed what lay over the map
     bool shopOpened = false;                    ///< he stays, when he was about to ride on
-    bool isRideDue = false;                     ///< it waits until nothing covers the map
+    bool isRideDue = false;                     ///< it waits until nothing covers the map; the shop ends it
     bool isBonusLocked = false;                 ///< the map is to show how the lock ends
     float brainAnimationDelay = 0;              ///< seconds until the new brains are in their places
 

@@ -37,7 +37,7 @@ void GVMainMenuMap::update(float seconds)
     if (cameraFollowsMox && !GVStorage::getLivesShopIntroPlay() && !GVStorage::getShopIntroPlay())
         adjustCameraPosition();
     checkBonusLock();
-    if (isRideDue && !isCovered)
+    if (isRideDue && (shopOpened || !isCovered))
         rideOn();
 }
 

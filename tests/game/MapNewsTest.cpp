@@ -65,6 +65,7 @@ TEST_F(MapNewsTest, TheRideWaitsForABoxAndForTheLivesShopButNotForTheShop)
         driver.wait(3);
         EXPECT_TRUE(topOverlay()) << name;
         EXPECT_EQ(heroPlace(), placeOnMap(3)) << name;
+        EXPECT_EQ(GVStorage::getMoxPositionOnMapLevel(), ridesOn ? 3 : 4) << name;
         uncover();
         driver.wait(1.5);
         EXPECT_FALSE(topOverlay()) << name;
