@@ -121,6 +121,7 @@ void GVMainMenuMap::topNavBarLeftButtonSelected()
     if (isShopTutorialDue())
         return;
     logLine("TopNav Bar left button has been selected");
+    touchConsumedIn = stage().stepCount();
     leave();
 }
 

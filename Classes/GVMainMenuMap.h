@@ -151,7 +151,7 @@ private:
     bool touchEnabled = false;                  ///< not in the first moments, nor while he rides
     bool isCovered = false;
     bool isAsking = false;                      ///< by a box
-    int64_t touchConsumedIn = -1;               ///< the step whose touch has closed what lay over the map
+    int64_t touchConsumedIn = -1;               ///< the step whose touch a bar or a closing screen has taken
     bool shopOpened = false;                    ///< he stays, when he was about to ride on
     bool isRideDue = false;                     ///< it waits until nothing covers the map; the shop ends it
     bool isBonusLocked = false;                 ///< the map is to show how the lock ends

@@ -98,6 +98,38 @@ TEST_F(MapNewsTest, TheTouchThatClosesABoxOpensNoLevelBelow)
     EXPECT_TRUE(shows("Loading..."));
 }
 
+TEST_F(MapNewsTest, ATapOnAButtonOpensNoLevelBelow)
+{
+    GVStorage::setShopActivation(true);
+    GVStorage::setLivesShopActivation(true);
+    GVStorage::setMoxPositionOnMapLevel(1);
+    const auto livesShopHome = [this] {
+        driver.tap(plusButton);
+        const Node* home = desktop::nodeWithText("Home");
+        return home->parent()->pointToWorld(home->boundingBox().center());
+    };
+    const struct { const char* name; std::function<Vec2()> place; } cases[] = {
+        {"back", [] { return Vec2{50, 690}; }},
+        {"film", [] { return Vec2{50, 50}; }},
+        {"shop", [] { return shopButton; }},
+        {"plus", [] { return plusButton; }},
+        {"the shop's cancel", [this] { driver.tap(shopButton); return shopButton; }},
+        {"the lives shop's Home", livesShopHome},
+    };
+    for (const auto& [name, place] : cases) {
+        open();
+        const Vec2 point = place();
+        button(1)->setPosition(point);
+        sound().takeEffects();
+        // So short that it is over before another scene comes.
+        driver.press(point);
+        driver.release(point);
+        driver.wait(0.3);
+        EXPECT_EQ(sound().takeEffects().size(), 1u) << name;
+        EXPECT_FALSE(shows("Loading...")) << name;
+    }
+}
+
 TEST_F(MapNewsTest, TheBonusLevelOpensAfterSixHours)
 {
     const struct { double secondsAgo; bool locked; } cases[] = {{0, true}, {21599, true}, {21602, false}};
