@@ -105,6 +105,7 @@ void GVMenuTopBar::updateTimer()
 
 void GVMenuTopBar::playLostLifeAnimation()
 {
+    logLine("remaining lives are! %d ", GVStorage::getTotalRemainingLives());
     livesRow->playLostLifeAnimation();
     GVSoundManager::getInstance()->playSoundEffect("Common-SFX-falldown.wav");
 }

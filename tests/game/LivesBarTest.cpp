@@ -26,6 +26,18 @@ TEST_F(LivesBarTest, ItCountsTheLivesAndTheTimeOnEveryMap)
     }
 }
 
+TEST_F(LivesBarTest, ALifeThatWasGivenUpBurstsOnce)
+{
+    LifeManager::getInstance()->incrementLife(-1);
+    LifeManager::getInstance()->lossShowsOnMap = true;
+    open(2);
+    EXPECT_EQ(icons(), 7u) << "with its copy and the burst";
+    driver.wait(0.2);
+    EXPECT_EQ(icons(), 5u);
+    open(0.1);
+    EXPECT_EQ(icons(), 5u);
+}
+
 TEST_F(LivesBarTest, ItGrowsWithTheMaximum)
 {
     open();
