@@ -130,6 +130,34 @@ TEST_F(MapNewsTest, ATapOnAButtonOpensNoLevelBelow)
     }
 }
 
+TEST_F(MapNewsTest, AButtonShowsItsLevelsRecords)
+{
+    const struct { bool locked; int coins, brains; const char* look; } cases[] = {
+        {true, 0, 0, "GrayButton"},
+        {true, 100, 3, "GreenButton LevelStar"},
+        {false, 0, 0, "GreenButton BrainGray BrainGray BrainGray"},
+        {false, 99, 1, "GreenButton BrainGreen brains BrainGreen BrainGreen"},
+        {false, 100, 4, "GreenButton LevelStar BrainGreen brains BrainGreen brains BrainGreen brains"},
+    };
+    int level = 2;
+    for (const auto& [locked, coins, brains, look] : cases) {
+        GVStorage::setLevelLock(level, locked);
+        GVStorage::updateNewCoinsForLevel(coins, level);
+        GVStorage::updateNumBrainsForLevel(brains, level);
+        open(0.1);
+        std::string seen;
+        const auto note = [&](const Sprite* sprite) {
+            const std::string file = std::filesystem::path(sprite->frame()->texture()->file()).stem();
+            seen += ' ' + file.substr(file.find('-') + 1);
+            return false;
+        };
+        find<Sprite>(note, button(level + 1));
+        EXPECT_EQ(seen.substr(1), look);
+        EXPECT_EQ(shows(std::to_string(level)), !locked) << look;
+        ++level;
+    }
+}
+
 TEST_F(MapNewsTest, TheBonusLevelOpensAfterSixHours)
 {
     const struct { double secondsAgo; bool locked; } cases[] = {{0, true}, {21599, true}, {21602, false}};

@@ -1,5 +1,7 @@
 #include "LifeManager.h"
 #include "MapTest.h"
+#include "characters/Level51GVTSide.h"
+#include "characters/MoxCart.h"
 
 namespace {
 
@@ -31,6 +33,26 @@ TEST_F(MapRideTest, TheHeroRidesOneLevelASecondAndFliesFarther)
         EXPECT_FALSE(isInLevel());
         driver.wait(0.2);
         EXPECT_TRUE(isInLevel());
+    }
+}
+
+TEST_F(MapRideTest, MusicAndVehicleChangeWithTheArea)
+{
+    unlock(40);
+    const struct { int from, to; const char* vehicle; std::string music; } cases[] = {
+        {11, 12, "hero", "sample2"}, {12, 13, "cart", "spookie"}, {20, 21, "cart", "misc3"}, {28, 29, "cart", "sample3"},
+        {36, 37, "hero", "sample2"}, {13, 12, "hero", "sample2"}, {13, 11, "raft hero", "sample2"}, {30, 3, "raft hero", "sample2"},
+    };
+    for (const auto& [from, to, vehicle, music] : cases) {
+        GVStorage::setMoxPositionOnMapLevel(from);
+        GVStorage::setAutoMoveToNextLevel(levels()[to - 1]->levelId, true);
+        open(4);
+        std::string seen;
+        for (const Node* part : find<GVMoxRide>()->children())
+            if (part->isVisible())
+                seen += part == find<MoxCart>() ? " cart" : part == find<Level51GVTSide>() ? " hero" : " raft";
+        EXPECT_EQ(seen.substr(1), vehicle) << from << " to " << to;
+        EXPECT_EQ(sound().music(), "Common-BGM-" + music + ".mp3") << from << " to " << to;
     }
 }
 
