@@ -41,8 +41,8 @@ protected:
     Node* fish() const                          ///< the first of the first wave
     {
         for (Node* layer : level->children())
-            if (dynamic_cast<Layer*>(layer) && layer->childCount() > 0)
-                return layer->child(1);
+            if (dynamic_cast<Layer*>(layer) && layer->child(5))
+                return layer->child(5);
         return nullptr;
     }
 

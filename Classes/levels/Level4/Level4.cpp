@@ -1,7 +1,6 @@
 #include "levels/Level4/Level4.h"
 
 #include "GVStorage.h"
-#include "actors/Loops.h"
 
 namespace {
 
@@ -22,12 +21,17 @@ bool Level4::init()
 {
     if (!GVLevel::init())
         return false;
-    Sprite* background = addPicture(this, "Level4-background.jpg", 0, {size().width / 2, size().height / 2});
-    bgScale = size().width / background->size().width;
-    background->setScale(bgScale, std::max(bgScale, size().height / background->size().height));
-    addWater("Common-waterwave_2.png", backWaterZ, 0.2f, 1, 120, 6);
-    addWater("Common-waterwave_1.png", frontWaterZ, 0.3f, 1.25f, 255, 4);
+    loadWorldDetails();
+    return true;
+}
 
+void Level4::loadWorldDetails()
+{
+    Level4BG* background = Level4BG::create();
+    background->initWithBG();
+    add(background);
+    addSwayingLayer(frontWaterZ, 2)->addWater1();
+    addSwayingLayer(backWaterZ, 3)->addWater2();
     fishLayer = Layer::create();
     add(fishLayer, fishZ);
     addPlatforms();
@@ -35,22 +39,21 @@ bool Level4::init()
     addBird();
     addWaterObjects();
     addBrain();
-    return true;
 }
 
-/// A strip along the lower edge that sways to both sides.
-void Level4::addWater(const std::string& picture, int z, float anchorY, float scale, uint8_t opacity, float period)
+Level4BG* Level4::addSwayingLayer(int z, float seconds)
 {
-    const float sway = size().width / 12;
-    Sprite* water = addPicture(this, picture, z, {size().width / 2 - sway, 0}, scale * bgScale, {0.5f, anchorY});
-    water->setOpacity(opacity);
-    water->run(loop::bob(period, {2 * sway, 0}));
+    Level4BG* layer = Level4BG::create();
+    const Vec2 way{size().width / 12, 0};
+    layer->run(act::forever(act::sequence(act::moveTo(seconds, way), act::moveTo(seconds, -way))));
+    add(layer, z);
+    return layer;
 }
 
 void Level4::addPlatforms()
 {
     const auto [width, height] = size();
-    const float scale = 1.5f * bgScale * height / width;
+    const float scale = 1.5f * Level4BgScale * Level4HeightRation;
     for (int i = 0; i <= lastPlatform; ++i) {
         const auto& [picture, anchorX, x] = course[i];
         pillars[i] = addPicture(this, picture, pillarZ, {x * width, 0}, scale, {anchorX, 0});
@@ -65,14 +68,15 @@ void Level4::addMox()
     mox->setupInitialScale(1.3f * size().width);
     moxScaleX = mox->scaleX();
     add(mox, moxZ);
-    moxSize = fullBoundingBox(mox).size();
+    collisionProbe = fullBoundingBox(mox).size();
+    moxStartPosition = {0.3f * pillars[0]->size().width, positionYByTag(0)};
     resetMox();
 }
 
 void Level4::addBird()
 {
     const Rect crown = tree->boundingBox();
-    bird = addPicture(this, "Level57-bird1.png", 0, {size().width / 1.22f, crown.maxY() - 0.12f * crown.width}, bgScale, {0.1f, 0});
+    bird = addPicture(this, "Level57-bird1.png", 0, {size().width / 1.22f, crown.maxY() - 0.12f * crown.width}, Level4BgScale, {0.1f, 0});
     bird->setFlippedX(true);
     bird->run(act::forever(act::sequence(act::rotateBy(0.5f, 5), act::wait(0.5f), act::rotateBy(0.5f, -5))));
 }
@@ -80,22 +84,23 @@ void Level4::addBird()
 void Level4::addWaterObjects()
 {
     const auto hop = [](float way) { return act::jumpBy(1.5f, {way, 0}, 5, 2); };
-    Sprite* bottle = addPicture(this, "Common-bottle.png", pillarZ, {0.5f * size().width, 0}, bgScale, {0, 0});
+    Sprite* bottle = addPicture(this, "Common-bottle.png", pillarZ, {0.5f * size().width, 0}, Level4BgScale, {0, 0});
     const float width = bottle->boundingBox().width;
     bottle->run(act::forever(act::sequence(hop(width), hop(-width))));
-    addPicture(this, "Common-wheel.png", pillarZ, {size().width / 1.5f, 0}, bgScale, {0, 0})->run(act::forever(hop(0)));
+    addPicture(this, "Common-wheel.png", pillarZ, {size().width / 1.5f, 0}, Level4BgScale, {0, 0})->run(act::forever(hop(0)));
 }
 
-Vec2 Level4::standingPoint(int platform) const
+/// The outer pillars are banks: Mox stands off their middle, and lower.
+float Level4::positionXByTag(int tag) const
 {
-    const Rect pillar = pillars[platform]->boundingBox();
-    const float y = pillar.maxY() + 0.4f * moxSize.height;
-    // The outer ones are banks: he stands off their middle, and lower.
-    if (platform == 0)
-        return {std::trunc(0.65f * pillar.width), std::trunc(0.92f * y)};
-    if (platform == lastPlatform)
-        return {std::trunc(pillar.maxX() - pillar.width / 2.5f), std::trunc(0.92f * y)};
-    return {std::trunc(pillar.midX()), std::trunc(y)};
+    const Rect pillar = pillars[tag]->boundingBox();
+    return std::trunc(tag == 0 ? 0.65f * pillar.width : tag == lastPlatform ? pillar.maxX() - pillar.width / 2.5f : pillar.midX());
+}
+
+float Level4::positionYByTag(int tag) const
+{
+    const float y = pillars[tag]->boundingBox().maxY() + 0.4f * collisionProbe.height;
+    return std::trunc(tag == 0 || tag == lastPlatform ? 0.92f * y : y);
 }
 
 // The run
@@ -128,8 +133,8 @@ void Level4::resetMox()
     mox->stopAnimateWalk();
     mox->setupDefaultPositions();
     mox->setRotation(0);
-    mox->setScaleX(moxScaleX);
-    mox->setPosition(0.3f * pillars[0]->size().width, standingPoint(0).y);
+    mox->setPosition(moxStartPosition);
+    flipMox(false);
 }
 
 void Level4::levelWon()

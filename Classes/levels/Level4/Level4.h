@@ -3,6 +3,7 @@
 #include "GVLevel.h"
 #include "actors/BrainsCommon.h"
 #include "characters/Level51GVTSide.h"
+#include "levels/Level4/Level4BG.h"
 
 /// Stone jump: each swipe takes Mox to the next pillar in the lake, over leaping fish. From the last pillar he walks
 /// off to the right and wins; a fish that touches him throws him into the water.
@@ -34,19 +35,28 @@ protected:
     void update(float seconds) override;
 
 private:
+    enum Direction { toRight, toLeft };
+
     static constexpr int lastPlatform = 4;
+    static constexpr int secondWaveTag = 15;    ///< of its first fish; those of the first wave are lower
+    static constexpr int handTag = 100;
 
     // The scene
-    void addWater(const std::string& picture, int z, float anchorY, float scale, uint8_t opacity, float period);
+    void loadWorldDetails();
+    Level4BG* addSwayingLayer(int z, float seconds);    ///< so long each way
     void addPlatforms();
     void addMox();
     void addBird();
     void addWaterObjects();
-    Vec2 standingPoint(int platform) const;     ///< in whole points
+    float positionXByTag(int tag) const;        ///< where Mox stands on that pillar, in whole points
+    float positionYByTag(int tag) const;
+    Vec2 positionByTag(int tag) const { return {positionXByTag(tag), positionYByTag(tag)}; }
+    void flipMox(bool left) { mox->setScaleX(left ? -moxScaleX : moxScaleX); }
     void resetMox();
     void openShop();
 
     // Play
+    void checkMoxMoveDirection(float way);      ///< of a swipe, to the right
     void jumpTo(int platform, float seconds);
     void walkOff();
     void showExit(bool shown);
@@ -54,30 +64,35 @@ private:
     void checkBrains(const Rect& whole);        ///< his full box
     void checkCollisions(const Rect& whole);
     void moxGetDown();
+    void moxHit();
 
     // Level4Creatures.cpp: fish, brains and the bird
     void addEnemy(int wave);
-    void waterParticles(float x);
+    void jumpingStyle(Node* fish, float delay);
+    void waterParticles(const Node* fish);
     void setFishSpeed(float factor);
     void addBrain();
     void resetObjects();
     void takeBrain(BrainsCommon* brain);
     void brainDrop();
     void addThirdBrain();
-    void tapBird();
+    void getBirdBrain();
 
     // Boosters
+    void moveMoxOnRocket();
     void jumpToNextPlatform();
+    void showTippoHand(Direction direction);
+    void removeTippoHand() { removeChild(handTag); }
     bool brainWaits() const { return firstBrain->isVisible(); }    ///< on the first pillar
 
-    float bgScale = 1;                          ///< of all that is drawn to the background's measure
     Sprite* pillars[lastPlatform + 1] = {};
     Sprite* tree = nullptr;
     Sprite* bird = nullptr;
-    Layer* fishLayer = nullptr;                 ///< each tagged with its wave
+    Layer* fishLayer = nullptr;
     Level51GVTSide* mox = nullptr;
     float moxScaleX = 1;                        ///< looking to the right
-    Size moxSize;                               ///< of his full box, as he stands
+    Vec2 moxStartPosition;
+    Size collisionProbe;                        ///< his full box as he stands, not mirrored and without a glow
     BrainsCommon* firstBrain = nullptr;         ///< falls onto the first pillar
     BrainsCommon* birdBrain = nullptr;
     BrainsCommon* thirdBrain = nullptr;         ///< leaps over the third pillar
@@ -86,6 +101,7 @@ private:
     int previousPlatform = 0;
     bool secondWaveAdded = false;
     int quietSplashesLeft = 0;                  ///< that are only heard
-    int rocketJumpsLeft = 0;
-    int swipeDirection = 0;                     ///< that the hand asks for: 1 right, -1 left
+    int rocketTargetJumps = 0;
+    int rocketJumpsDone = 0;
+    Direction handDirection = toRight;          ///< the swipe that the hand asks for
 };

@@ -2,13 +2,6 @@
 
 #include "actors/Cues.h"
 
-namespace {
-
-constexpr int handZ = 48;
-constexpr int handTag = 100;
-
-}
-
 // What the base doesn't do. Shield and potion only matter when a fish touches Mox.
 
 void Level4::addBoosterToLevel(GVBoosterType type)
@@ -22,7 +15,7 @@ void Level4::enableRespawn()
 {
     resetMox();
     currentPlatform = previousPlatform;
-    mox->setPosition(standingPoint(currentPlatform));
+    mox->setPosition(positionByTag(currentPlatform));
     showExit(currentPlatform == lastPlatform);
     GVLevel::enableRespawn();
 }
@@ -46,23 +39,29 @@ void Level4::enableRocket()
     if (currentPlatform == lastPlatform && firstBrain->collected)
         return;
     GVLevel::enableRocket();
+    moveMoxOnRocket();
+}
+
+void Level4::moveMoxOnRocket()
+{
+    rocketJumpsDone = 0;
     if (firstBrain->collected)
-        rocketJumpsLeft = (5 - currentPlatform) / 2;
+        rocketTargetJumps = (5 - currentPlatform) / 2;
     else if (!brainWaits())
-        rocketJumpsLeft = (10 - currentPlatform) / 2;
+        rocketTargetJumps = (10 - currentPlatform) / 2;
     else
-        rocketJumpsLeft = currentPlatform == lastPlatform ? 4 : (3 + currentPlatform) / 2;
+        rocketTargetJumps = currentPlatform == lastPlatform ? 4 : (3 + currentPlatform) / 2;
     every(0.5f, &Level4::jumpToNextPlatform);
 }
 
 void Level4::jumpToNextPlatform()
 {
     const int next = currentPlatform + (brainWaits() ? -1 : 1);
-    if (isDecided() || rocketJumpsLeft == 0 || next < 0 || next > lastPlatform) {
+    if (isDecided() || rocketJumpsDone == rocketTargetJumps || next < 0 || next > lastPlatform) {
         disableRocket();
         return;
     }
-    --rocketJumpsLeft;
+    ++rocketJumpsDone;
     mox->stopActions();
     jumpTo(next, 0.25f);
 }
@@ -79,16 +78,21 @@ void Level4::enableQuestion()
 {
     GVLevel::enableQuestion();
     pauseEverthingOnScreen();
-    swipeDirection = brainWaits() ? -1 : 1;
-    Node* hand = cue::swipe(swipeDirection > 0 ? 0 : 180);
-    hand->setPosition(0.3f * size().width, 0.5f * size().height);
-    hand->setScale(bgScale);
-    add(hand, handZ, handTag);
+    showTippoHand(brainWaits() ? toLeft : toRight);
 }
 
 void Level4::disableQuestion()
 {
     GVLevel::disableQuestion();
-    removeChild(handTag);
+    removeTippoHand();
     resumeEverythingOnScreen();
+}
+
+void Level4::showTippoHand(Direction direction)
+{
+    handDirection = direction;
+    Node* hand = cue::swipe(direction == toRight ? 0 : 180);
+    hand->setPosition(0.3f * size().width, 0.5f * size().height);
+    hand->setScale(Level4BgScale);
+    add(hand, 48, handTag);
 }

@@ -1,17 +1,15 @@
 #include "levels/Level4/Level4.h"
 
-#include "actors/Loops.h"
-
 namespace {
 
 constexpr int brainZ = 2, fallingBrainZ = 50;
 constexpr int speedTag = 2283;
 
 /// A wave has a fish for each gap between the pillars. Steps from one to the next are in ninths of the window.
-struct Fish { float step; float delay; };
+struct Fish { int tag; float step; float delay; };
 constexpr Fish waves[2][4] = {
-    {{1.6f, 1.0f}, {1.9f, 1.37f}, {1.85f, 0.87f}, {1.68f, 0.534f}},
-    {{1.55f, 0.65f}, {1.95f, 1.13f}, {1.95f, 0.567f}, {1.68f, 0.377f}},
+    {{5, 1.6f, 1.0f}, {6, 1.9f, 1.37f}, {7, 1.85f, 0.87f}, {8, 1.68f, 0.534f}},
+    {{15, 1.55f, 0.65f}, {16, 1.95f, 1.13f}, {17, 1.95f, 0.567f}, {18, 1.68f, 0.377f}},
 };
 constexpr float sizes[2] = {0.65f, 0.7f};
 
@@ -21,25 +19,29 @@ constexpr float sizes[2] = {0.65f, 0.7f};
 
 void Level4::addEnemy(int wave)
 {
-    const float height = size().height;
     float x = 0;
-    for (const auto& [step, delay] : waves[wave - 1]) {
+    for (const auto& [tag, step, delay] : waves[wave - 1]) {
         x = std::trunc(x + size().width / 9 * step);
-        Sprite* fish = addPicture(fishLayer, "Common-fish1.png", 0, {x, 0}, sizes[wave - 1] * bgScale);
+        Sprite* fish = addPicture(fishLayer, "Common-fish1.png", 3, {x, 0}, sizes[wave - 1] * Level4BgScale);
         fish->setY(-fish->size().height);
-        fish->setTag(wave);
-
-        // It splashes when it falls back and when it leaps, and turns over at the top.
-        const auto splash = [=, this] { return act::call([=, this] { waterParticles(x); }); };
-        Action* leap = act::sequence(act::wait(delay + 0.01f), splash(), act::moveTo(0.6f, {x, 0.55f * height}),
-                                     act::moveTo(0.6f, {x, -0.1f * height}), act::rotateBy(0, 180));
-        Action* turn = act::sequence(act::wait(delay + 0.5f), act::rotateTo(0.15f, 180));
-        fish->run(act::speed(act::forever(act::together(leap, splash(), turn)), isSlowMotionActive ? 0.5f : 1), speedTag);
-        fish->run(act::forever(act::sequence(act::wait(0.5f), act::frames({"Common-fish1.png", "Common-fish1.png", "Common-fish2.png"}, 0.1f))));
+        fish->setTag(tag);
+        jumpingStyle(fish, delay);
     }
 }
 
-void Level4::waterParticles(float x)
+/// It splashes when it falls back and when it leaps, and turns over at the top.
+void Level4::jumpingStyle(Node* fish, float delay)
+{
+    const float x = fish->position().x;
+    const auto splash = [=, this] { return act::call([=, this] { waterParticles(fish); }); };
+    Action* leap = act::sequence(act::wait(delay + 0.01f), splash(), act::moveTo(0.6f, {x, 0.55f * size().height}),
+                                 act::moveTo(0.6f, {x, -0.1f * size().height}), act::rotateBy(0, 180));
+    Action* turn = act::sequence(act::wait(delay + 0.5f), act::rotateTo(0.15f, 180));
+    fish->run(act::speed(act::forever(act::together(leap, splash(), turn)), isSlowMotionActive ? 0.5f : 1), speedTag);
+    fish->run(act::forever(act::sequence(act::wait(0.5f), act::frames({"Common-fish1.png", "Common-fish1.png", "Common-fish2.png"}, 0.1f))));
+}
+
+void Level4::waterParticles(const Node* fish)
 {
     playEffect("Common-SFX-fish.wav");
     if (quietSplashesLeft > 0) {
@@ -47,7 +49,7 @@ void Level4::waterParticles(float x)
         return;
     }
     if (Particles* water = Particles::create("fish_particles.plist")) {
-        water->setPosition(x, 0);
+        water->setPosition(fish->position().x, 0);
         water->setRemovesItself(true);
         add(water);
     }
@@ -78,7 +80,7 @@ void Level4::resetObjects()
         brain->setVisible(false);
         brain->collected = false;
     }
-    firstBrain->setPosition(standingPoint(0).x, size().height);
+    firstBrain->setPosition(positionXByTag(0), size().height);
 }
 
 void Level4::takeBrain(BrainsCommon* brain)
@@ -92,7 +94,7 @@ void Level4::takeBrain(BrainsCommon* brain)
 
 void Level4::brainDrop()
 {
-    const Vec2 ground = standingPoint(0);
+    const Vec2 ground = positionByTag(0);
     firstBrain->stopActions();                  // he may come by again while it falls
     firstBrain->setVisible(true);
     firstBrain->setZ(fallingBrainZ);
@@ -110,15 +112,12 @@ void Level4::addThirdBrain()
     thirdBrain->run(act::forever(act::sequence(leap(1.4f * gap), leap(-1.4f * gap))));
 }
 
-// The bird sits on a brain.
-
-void Level4::tapBird()
+/// The bird sits on one.
+void Level4::getBirdBrain()
 {
-    playEffect("Common-SFX-bird1.wav");
-    bird->run(act::frames(pictures("Level57-bird%d.png", 2, 1), 0.1f));
     if (birdBrain->isVisible() || birdBrain->collected)
         return;
-    const Vec2 ground{bird->position().x + 0.1f * size().width, standingPoint(lastPlatform).y};
+    const Vec2 ground{bird->position().x + 0.1f * size().width, positionYByTag(lastPlatform)};
     birdBrain->setVisible(true);
     birdBrain->setPosition(bird->position());
     birdBrain->run(act::sequence(act::moveTo(0.5f, ground), act::moveBy(0.1f, {0, 0.025f * size().height}), act::moveTo(0.1f, ground)));

@@ -1,6 +1,7 @@
 #include "levels/Level4/Level4.h"
 
 #include "GVSoundManager.h"
+#include "actors/Loops.h"
 
 namespace {
 
@@ -15,8 +16,11 @@ bool Level4::onTouchBegan(const Touch& touch)
 {
     if (!GVLevel::onTouchBegan(touch))
         return false;
-    if (bird->boundingBox().contains(touch.location))
-        tapBird();
+    if (bird->boundingBox().contains(touch.location)) {
+        bird->run(act::frames(pictures("Level57-bird%d.png", 2, 1), 0.1f));
+        playEffect("Common-SFX-bird1.wav");
+        getBirdBrain();
+    }
     return true;
 }
 
@@ -24,12 +28,17 @@ void Level4::onTouchEnded(const Touch& touch)
 {
     const float way = touch.location.x - touch.start.x;
     if (isHintActive) {
-        if (way * swipeDirection <= 0.04f * size().width)
+        if ((handDirection == toRight ? way : -way) <= 0.04f * size().width)
             return;
         disableQuestion();
         if (!isPotionActive)
             protect(1);
     }
+    checkMoxMoveDirection(way);
+}
+
+void Level4::checkMoxMoveDirection(float way)
+{
     if (isDecided() || mox->runningActions() > 0 || std::abs(way) < std::trunc(0.08f * size().height))
         return;
     logLine(way > 0 ? "Right " : "Left ");
@@ -44,12 +53,12 @@ void Level4::onTouchEnded(const Touch& touch)
 
 void Level4::jumpTo(int platform, float seconds)
 {
-    mox->setScaleX(platform < currentPlatform ? -moxScaleX : moxScaleX);
+    flipMox(platform < currentPlatform);
     platform = std::max(0, platform);           // on the first pillar he hops on the spot
     previousPlatform = std::exchange(currentPlatform, platform);
     mox->run(act::sequence(
         act::call([this] { mox->animateJump(); }),
-        act::jumpTo(seconds, standingPoint(platform), 0.2f * size().height, 1),
+        act::jumpTo(seconds, positionByTag(platform), 0.2f * size().height, 1),
         act::call([this] { mox->stopAnimateJump(false); })));
 
     if (platform == lastPlatform - 1) {
@@ -66,7 +75,7 @@ void Level4::walkOff()
 {
     showExit(false);
     mox->animateWalk();
-    mox->run(act::moveBy(3, {1.5f * moxSize.width, 0}));
+    mox->run(act::moveBy(3, {1.5f * collisionProbe.width, 0}));
     win(2);
 }
 
@@ -82,7 +91,7 @@ void Level4::showExit(bool shown)
 
 Node* Level4::addExit()
 {
-    const float scale = 0.8f * bgScale;
+    const float scale = 0.8f * Level4BgScale;
     Sprite* arrow = addPicture(this, "Common_exit_arrow.png", exitZ, {0, size().height / 2}, scale, {1, 0.5f});
     arrow->setX(size().width - arrow->size().width / 4);
     arrow->setTag(exitTag);
@@ -109,8 +118,8 @@ void Level4::checkBrains(const Rect& whole)
 {
     Rect box{whole.x + 0.3f * whole.width, whole.y, 0.6f * whole.width, 0.7f * whole.height};
     if (mox->scaleX() < 0) {                    // a mirrored rig's full box has next to no width
-        box.x = mox->position().x - moxSize.width / 2;
-        box.width = moxSize.width;
+        box.x = mox->position().x - collisionProbe.width / 2;
+        box.width = collisionProbe.width;
     }
     for (BrainsCommon* brain : {firstBrain, birdBrain, thirdBrain})
         if (brain->isVisible() && box.intersects(brain->boundingBox()))
@@ -124,7 +133,7 @@ void Level4::checkCollisions(const Rect& whole)
     const Rect box{whole.x + 0.38f * whole.width, whole.y + 0.1f * whole.height, 0.4f * whole.width, 0.8f * whole.height};
     for (const Node* fish : fishLayer->children()) {
         Rect body = fish->boundingBox();
-        if (fish->tag() == 2)
+        if (fish->tag() >= secondWaveTag)
             body.width *= 0.8f;
         if (!box.intersects(body))
             continue;
@@ -136,12 +145,15 @@ void Level4::checkCollisions(const Rect& whole)
 void Level4::moxGetDown()
 {
     mox->stopActions();
-    mox->run(act::sequence(act::wait(0.05f), act::call([this] {
-        mox->resetPositions();                  // ends the pictures of his jump
-        mox->animateDeath();
-        GVSoundManager::getInstance()->playHitObstacleSound();
-    })));
+    mox->run(act::sequence(act::wait(0.05f), act::call([this] { moxHit(); })));
     mox->run(act::together(act::moveTo(0.4f, {mox->position().x, -0.1f * size().height}), act::rotateTo(0.4f, 180)));
     showExit(false);
     lose(1);
+}
+
+void Level4::moxHit()
+{
+    mox->resetPositions();                      // ends the pictures of his jump
+    mox->animateDeath();
+    GVSoundManager::getInstance()->playHitObstacleSound();
 }
