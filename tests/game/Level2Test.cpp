@@ -36,19 +36,25 @@ protected:
     {
         std::vector<Droplet*> found;
         for (Node* node : level->children())
-            if (auto* drop = dynamic_cast<Droplet*>(node); drop && drop->type() == type && !drop->isFinished())
+            if (auto* drop = dynamic_cast<Droplet*>(node); drop && drop->dropType == type && !drop->finished)
                 found.push_back(drop);
+        return found;
+    }
+
+    std::vector<Node*> brains() const           ///< in sight, and not on their way to the top bar
+    {
+        std::vector<Node*> found;
+        for (Node* node : level->children())
+            if (dynamic_cast<BrainsCommon*>(node) && node->isVisible() && node->z() == 38)
+                found.push_back(node);
         return found;
     }
 
     /// Into the jar's mouth.
     void drop(DropType type, int count = 1)
     {
-        for (; count > 0; --count) {
-            Droplet* drop = Droplet::createWithPosition(jar->boundingBox().center(), type);
-            drop->setFallSpeed(true, false);
-            level->add(drop, 36);
-        }
+        for (; count > 0; --count)
+            level->addDrop(jar->boundingBox().center(), type);
         driver.steps(1);
     }
 
@@ -90,6 +96,57 @@ TEST_F(Level2Test, FromTheFirstStartAJarThatFollowsTheDropsWins)
     EXPECT_EQ(desktop::className(stage().scene()), "GVMainMenuMap");
     EXPECT_FALSE(GVStorage::isLevelLocked(GVLevelData::bonusLevelId));
     EXPECT_EQ(files().missing().size(), 0u);
+}
+
+TEST_F(Level2Test, TheJarFollowsTheTiltToTheEndsOfItsWay)
+{
+    play();
+    const float width = level->size().width;
+    const struct { float tilt; float lean; } cases[] = {{-0.5f, -0.5f * width / 56.8f}, {0.009f, 0}, {0.02f, 0.02f * width / 56.8f}};
+    for (const auto& [tilt, lean] : cases) {
+        driver.tilt({tilt, 0});
+        driver.steps(2);
+        const float x = jar->position().x;
+        driver.steps(4);
+        EXPECT_NEAR(jar->position().x - x, 4 * 1.5f * lean, 0.01) << tilt;
+        EXPECT_NEAR(jar->rotation(), lean, 0.01) << tilt;
+    }
+    level->protect(10);                         // from a shake
+    for (const auto& [tilt, end] : {std::pair{-1.0f, 0.15f}, {1.0f, 0.95f}}) {
+        driver.tilt({tilt, 0});
+        driver.wait(1);
+        EXPECT_FLOAT_EQ(jar->position().x, end * width - jar->size().width / 2);
+    }
+}
+
+TEST_F(Level2Test, TheRainBringsABrainAtFiveDropsAndOneAtEight)
+{
+    play();
+    const struct { int drops; size_t brains; } cases[] = {{4, 0}, {5, 1}, {7, 1}, {8, 2}, {19, 2}};
+    for (const auto& [count, expected] : cases) {
+        level->levelRestart();
+        const size_t old = brains().size();     // these fall on
+        drop(DropGood, count);
+        driver.wait(1.1);
+        EXPECT_EQ(brains().size() - old, expected) << count;
+    }
+}
+
+TEST_F(Level2Test, ADropThatReachesTheWaterSplashesAndGoes)
+{
+    play();
+    const struct { bool slow, fast; double seconds; } cases[] = {{false, true, 1.5}, {true, true, 12}};
+    for (const auto& [slow, fast, seconds] : cases) {
+        const Kept<Droplet> drop = Droplet::createWithPosition({100, 500}, DropBrain);
+        level->add(drop);
+        drop->setFallSpeed(slow, fast);
+        driver.wait(seconds - 0.1);
+        EXPECT_FALSE(drop->finished) << seconds;
+        driver.wait(0.2);
+        EXPECT_TRUE(drop->finished && drop->parent()) << seconds;
+        driver.wait(0.25);
+        EXPECT_FALSE(drop->parent()) << seconds;
+    }
 }
 
 TEST_F(Level2Test, ABadDropTakesOneBackUnlessABoosterHoldsItOff)
@@ -141,6 +198,19 @@ TEST_F(Level2Test, SlowMotionFromTheCardSlowsTheRainForTenSeconds)
     driver.wait(1);
     EXPECT_FALSE(level->isSlowMotionActive);
     EXPECT_EQ(newDrops(2), 2);
+}
+
+TEST_F(Level2Test, BoostersChangeThePaceOfDropsInTheAir)
+{
+    play();
+    level->addDrop({100, 10000}, DropBad);
+    const Kept<Speed> fall = drops(DropBad).front()->getFallSpeed();
+    level->addBoosterToLevel(BoosterSlowMo);
+    EXPECT_EQ(fall->factor(), 0.5f);
+    level->addBoosterToLevel(BoosterRocket);
+    EXPECT_EQ(fall->factor(), 1);
+    driver.wait(0.35);
+    EXPECT_EQ(fall->factor(), 2);
 }
 
 TEST_F(Level2Test, TheRocketCatchesHalfOfWhatIsMissing)
@@ -216,7 +286,7 @@ TEST_F(Level2Test, TheMonsterGivesABrainOnce)
 
     // The jar catches it on its way down.
     for (int i = 0; i < 50 && level->inGameTopBar->brainsFound == 0; ++i) {
-        const Node* brain = level->child(1);
+        const Node* brain = brains().empty() ? nullptr : brains().front();
         driver.tilt({brain ? std::clamp((brain->position().x - jar->position().x) / 100, -0.5f, 0.5f) : 0, 0});
         driver.steps(5);
     }
@@ -232,8 +302,9 @@ TEST_F(Level2Test, ARestartBeginsAnew)
     level->win(0.5f);
     level->levelRestart();
     EXPECT_TRUE(shows("0%"));
+    driver.wait(0.3);                           // the splashes in the jar
     EXPECT_TRUE(drops(DropGood).empty() && drops(DropBad).empty());
-    driver.wait(0.9);
+    driver.wait(0.6);
     EXPECT_FALSE(level->isDecided() || level->isRocketActive);
     driver.wait(0.2);
     EXPECT_EQ(drops(DropGood).size() + drops(DropBad).size(), 1u);

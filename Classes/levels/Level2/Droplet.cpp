@@ -44,13 +44,13 @@ void Droplet::update(float)
 {
     if (finished || position().y > waterLevel)
         return;
+    finished = true;
     playSplashAnimation();
     GVSoundManager::getInstance()->playSoundEffect("Level2-DropFall.mp3");
 }
 
 void Droplet::playSplashAnimation()
 {
-    finished = true;
     picture->run(act::sequence(act::frames(pictures("Level2-splash%d.png", 0, 8), 0.03f), act::call([this] { fadeDroplet(); })));
 }
 

@@ -15,11 +15,11 @@ public:
     void setFallSpeed(bool slow, bool fast);
     Speed* getFallSpeed() const { return static_cast<Speed*>(action(fallTag)); }   ///< null unless it falls
     void setScaleOnChildren(float scale);
-    void playSplashAnimation();                 ///< and goes; from here on it is finished
+    void playSplashAnimation();                 ///< and goes; meanwhile it falls on
     void fadeDroplet();                         ///< goes at once
 
-    DropType type() const { return dropType; }
-    bool isFinished() const { return finished; }
+    DropType dropType = DropGood;
+    bool finished = false;                      ///< it has reached the water, or has gone
 
 protected:
     void update(float seconds) override;
@@ -28,6 +28,4 @@ private:
     static constexpr int fallTag = 5050;
 
     Sprite* picture = nullptr;
-    DropType dropType = DropGood;
-    bool finished = false;
 };

@@ -18,17 +18,18 @@ constexpr struct { Vec2 place; int z; } cloudPlaces[] = {
 
 }
 
-bool Level2::init()
+void Level2::levelSetup()
 {
-    if (!GVLevel::init())
-        return false;
+    speedFactor = size().width / 56.8f;
+    logLine("Speed factor %f", speedFactor);
+    GVLevel::levelSetup();
     sheets().add("Level2.plist");
     Sprite* background = addPicture(this, "Level2Background.png", 0, {0, 0}, 1, {0, 0});
     background->setScale(size().width / background->size().width, size().height / background->size().height);
     worldBatch = Node::create();
     add(worldBatch, worldZ);
     loadWorldDetails();
-    return true;
+    scoresLabel();
 }
 
 void Level2::loadWorldDetails()
@@ -38,6 +39,7 @@ void Level2::loadWorldDetails()
     const Rect water = addWave("Level2-wave1.png", 24, -20, 8)->boundingBox();
     addJar({0.8f * width, water.minY() + 0.9f * water.height});
     raft = addPicture(worldBatch, "Level2-plaustas.png", 34, {0, 0}, 0.8f * jar->scale(), {0.5f, 1});
+    updateRaftPositionWithGlasscup();
     addMox();
 
     for (int i = 0; i < 5; ++i) {
@@ -73,12 +75,6 @@ void Level2::addJar(Vec2 place)
         waterStages[i] = addPicture(jar, "Level2-water" + std::to_string(i) + ".png", 0, {0.5f * width, 0.09f * height}, 0.75f, {0.5f, 0});
         waterStages[i]->setOpacity(0);
     }
-    percentLabel = GVSingleton::createAppLabel("0%", 0.4f * height);
-    percentLabel->setAnchor(0.5f, 0.5f);
-    percentLabel->setBox(1.5f * width, 0.9f * height);
-    percentLabel->setPosition(0.5f * width, 0.4f * height);
-    percentLabel->setColor(black);
-    jar->add(percentLabel, 19);
     addPicture(jar, "Level2-reflector.png", 20, {0.5f * width, 0.5f * height});
 }
 
@@ -87,17 +83,20 @@ void Level2::addMox()
     hero = mox = GVTSide::create();
     mox->setScale(0.67f * jar->scale());
     add(mox, moxZ);
-    const Size whole = fullBoundingBox(mox).size();
-    moxShift = 0.05f * whole.width;
-    mox->setY(jar->position().y - 8 + 0.25f * whole.height);
+    mox->setY(jar->position().y - 8 + 0.25f * fullBoundingBox(mox).height);
     mox->showOnlyHead();
-    updateRaftAndMoxPosition();
+    updateMoxPositionWithGlasscup();
 }
 
-void Level2::updateRaftAndMoxPosition()
+void Level2::scoresLabel()
 {
-    raft->setPosition(jar->position().x, jar->boundingBox().minY() + 15);
-    mox->setX(jar->position().x - moxShift);
+    const auto [width, height] = jar->size();
+    percentLabel = GVSingleton::createAppLabel("0%", 0.4f * height);
+    percentLabel->setAnchor(0.5f, 0.5f);
+    percentLabel->setBox(1.5f * width, 0.9f * height);
+    percentLabel->setPosition(0.5f * width, 0.4f * height);
+    percentLabel->setColor(black);
+    jar->add(percentLabel, 19);
 }
 
 // The run
@@ -114,7 +113,7 @@ void Level2::levelStart()
     GVLevel::levelStart();
     dropsInJar = 0;
     brainsDropped = 0;
-    showProgress();
+    checkingProgress();
     addMonster();
     addTouchListener();
     addAccelerometerListener();
@@ -126,8 +125,7 @@ void Level2::levelRestart()
 {
     GVLevel::levelRestart();
     fadeOutAllActiveDroplets();
-    while (child(brainTag))
-        child(brainTag)->setTag(noTag);         // what still falls is out of play
+    brains.clear();                             // what still falls is out of play
     levelStart();
 }
 

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "GVLevel.h"
+#include "actors/BrainsCommon.h"
 #include "characters/GVTSide.h"
 #include "levels/Level2/Droplet.h"
 
@@ -11,13 +12,14 @@ public:
     static Level2* create() { return make<Level2>(); }
 
     // Level2.cpp: the scene and its runs
-    bool init() override;
+    void levelSetup() override;
     void levelStart() override;
     void levelRestart() override;
     void levelWon() override;
 
     // Level2Play.cpp: tilt, rain and what the jar catches
     void onAcceleration(Vec2 gravity) override;
+    void addDrop(Vec2 place, DropType type);    ///< a good or a bad one, to be caught
 
     // Level2Monster.cpp
     bool onTouchBegan(const Touch& touch) override;
@@ -35,16 +37,19 @@ protected:
     void update(float seconds) override;
 
 private:
+    using Drops = std::vector<Kept<Droplet>>;
+
     static constexpr int dropsToWin = 20;
     static constexpr int tiltCueTag = 9283;
-    static constexpr int brainTag = 1;          ///< of those that the jar can catch
 
     // The scene
     void loadWorldDetails();
     Sprite* addWave(const std::string& picture, int z, float y, float period);
     void addJar(Vec2 place);
     void addMox();
-    void updateRaftAndMoxPosition();
+    void scoresLabel();
+    void updateRaftPositionWithGlasscup() { raft->setPosition(jar->position().x, jar->boundingBox().minY() + 15); }
+    void updateMoxPositionWithGlasscup() { mox->setX(jar->position().x - 0.05f * fullBoundingBox(mox).width); }
 
     // Play
     float leftEnd() const { return 0.15f * size().width - jar->size().width / 2; }      ///< of the jar's way
@@ -54,14 +59,14 @@ private:
     void startRain();                           ///< or changes its pace to that of the boosters
     void rain();
     int getRandomX() const;
-    Droplet* addDrop(Vec2 place, DropType type);
-    std::vector<Droplet*> falling(DropType type) const;     ///< in the order in which they came
+    Droplet* letFall(Vec2 place, DropType type);
     void fadeOutAllActiveDroplets();
-    void addBrain(Vec2 place, Action* way);     ///< into the water at the end of the way
+    void addBrain();
+    void fallBrain(Vec2 place, Action* way);    ///< into the water at the end of the way
     void checkingBoundingBoxes();
-    void catchGoodDrop(Droplet* drop);
-    void catchBadDrop(Droplet* drop);
-    void showProgress(Color flash = black);
+    void catchDrop(Droplet* drop);
+    void shakeAnimation();
+    void checkingProgress();
 
     // The monster
     void addMonster();
@@ -69,10 +74,11 @@ private:
     void addMonsterAnimation();
 
     // Boosters
-    void changeFallSpeed(DropType type, float factor);
+    static void changeFallSpeed(const Drops& drops, float factor);
     void launchRocket();
     void steerRocket();
-    Droplet* getLowerDrop(DropType type, float above) const;
+    void moveMoxToLowerDrop();
+    static Droplet* getLowerDrop(const Drops& drops, float above);
     void warnOfBadDrop();
     void showTiltTutorial(const std::vector<std::string>& ways, bool endless);
 
@@ -83,9 +89,11 @@ private:
     Sprite* waterStages[5] = {};                ///< in the jar
     Label* percentLabel = nullptr;
     GVTSide* mox = nullptr;
-    float moxShift = 0;                         ///< from the jar to the left
     Sprite* monster = nullptr;
 
+    Drops dropsGood, dropsBad;                  ///< that the jar can catch
+    std::vector<Kept<BrainsCommon>> brains;
+    float speedFactor = 0;                      ///< the jar's velocity at a tilt of 1 g
     float jarVelocity = 0;                      ///< to the right; also its lean in degrees
     int dropsInJar = 0;
     int brainsDropped = 0;

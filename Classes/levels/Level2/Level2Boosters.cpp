@@ -15,9 +15,9 @@ void Level2::addBoosterToLevel(GVBoosterType type)
 
 // Pace
 
-void Level2::changeFallSpeed(DropType type, float factor)
+void Level2::changeFallSpeed(const Drops& drops, float factor)
 {
-    for (Droplet* drop : falling(type))
+    for (Droplet* drop : drops)
         if (Speed* fall = drop->getFallSpeed())
             fall->setFactor(factor * fall->factor());
 }
@@ -25,16 +25,16 @@ void Level2::changeFallSpeed(DropType type, float factor)
 void Level2::enableSloMo()
 {
     GVLevel::enableSloMo();
-    changeFallSpeed(DropGood, 0.5f);
-    changeFallSpeed(DropBad, 0.5f);
+    changeFallSpeed(dropsGood, 0.5f);
+    changeFallSpeed(dropsBad, 0.5f);
     startRain();
 }
 
 void Level2::disableSloMo()
 {
     GVLevel::disableSloMo();
-    changeFallSpeed(DropGood, 2);
-    changeFallSpeed(DropBad, 2);
+    changeFallSpeed(dropsGood, 2);
+    changeFallSpeed(dropsBad, 2);
     startRain();
 }
 
@@ -49,8 +49,8 @@ void Level2::launchRocket()
 {
     GVLevel::enableRocket();
     rocketGoal = dropsInJar + (dropsToWin - dropsInJar) / 2;
-    changeFallSpeed(DropGood, 2);
-    changeFallSpeed(DropBad, 2);
+    changeFallSpeed(dropsGood, 2);
+    changeFallSpeed(dropsBad, 2);
     startRain();
 }
 
@@ -58,21 +58,16 @@ void Level2::disableRocket()
 {
     GVLevel::disableRocket();
     rocketTarget = nullptr;
-    changeFallSpeed(DropBad, 2);                // what is left of them clears the way
+    changeFallSpeed(dropsBad, 2);                // what is left of them clears the way
     startRain();
 }
 
 void Level2::steerRocket()
 {
-    if (!rocketTarget || rocketTarget->isFinished()) {
-        rocketTarget = getLowerDrop(DropGood, 0.18f * size().height);
-        if (!rocketTarget) {
-            rain();                             // the next step finds its drop
-            return;
-        }
-        if (Speed* fall = rocketTarget->getFallSpeed())
-            fall->setFactor(2 * fall->factor());
-    }
+    if (!rocketTarget || rocketTarget->finished)
+        moveMoxToLowerDrop();
+    if (!rocketTarget)
+        return;
     const float x = rocketTarget->position().x;
     const float distance = x - jar->position().x;
     if (std::abs(distance) <= 40) {
@@ -83,10 +78,19 @@ void Level2::steerRocket()
     }
 }
 
-Droplet* Level2::getLowerDrop(DropType type, float above) const
+void Level2::moveMoxToLowerDrop()
+{
+    rocketTarget = getLowerDrop(dropsGood, 0.18f * size().height);
+    if (rocketTarget)
+        changeFallSpeed({rocketTarget}, 2);
+    else
+        rain();                                 // the next step finds its drop
+}
+
+Droplet* Level2::getLowerDrop(const Drops& drops, float above)
 {
     Droplet* lowest = nullptr;
-    for (Droplet* drop : falling(type))
+    for (Droplet* drop : drops)
         if (drop->position().y > above && (!lowest || drop->position().y < lowest->position().y))
             lowest = drop;
     return lowest;
@@ -103,7 +107,7 @@ void Level2::showTiltTutorial(const std::vector<std::string>& ways, bool endless
 /// Holds the world before the lowest bad drop, until the player tilts. As long as none is in sight, the update asks again.
 void Level2::warnOfBadDrop()
 {
-    const Droplet* drop = getLowerDrop(DropBad, 0.05f * size().height);
+    const Droplet* drop = getLowerDrop(dropsBad, 0.05f * size().height);
     if (!drop || drop->position().y > size().height)
         return;
     pauseEverthingOnScreen();

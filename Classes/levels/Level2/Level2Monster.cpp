@@ -51,6 +51,6 @@ bool Level2::onTouchBegan(const Touch& touch)
     // A brain leaps across the river.
     const auto [width, height] = size();
     const bool isLeft = monster->position().x < 0.5f * width;
-    addBrain(monster->position(), act::jumpBy(2.5f, {(isLeft ? 0.4f : -0.4f) * width, 40}, (isLeft ? 0.8f : 0.6f) * height, 1));
+    fallBrain(monster->position(), act::jumpBy(2.5f, {(isLeft ? 0.4f : -0.4f) * width, 40}, (isLeft ? 0.8f : 0.6f) * height, 1));
     return true;
 }

@@ -1,12 +1,11 @@
 #include "levels/Level2/Level2.h"
 
 #include "GVSingleton.h"
-#include "actors/BrainsCommon.h"
 
 namespace {
 
 constexpr int dropZ = 36, brainZ = 38;
-constexpr int firstBrainAt = 5, secondBrainAt = 8;              // drops in the jar
+constexpr int brainAt[] = {5, 8};                               // drops in the jar
 constexpr int waterStageAt[] = {2, 6, 10, 15, 20};
 constexpr float cloudDrift[] = {2, 3, 4, 3, 2};                 // the jar's speed divided by this
 
@@ -14,6 +13,8 @@ constexpr float cloudDrift[] = {2, 3, 4, 3, 2};                 // the jar's spe
 
 void Level2::update(float)
 {
+    for (Drops* drops : {&dropsGood, &dropsBad})
+        std::erase_if(*drops, [](const Droplet* drop) { return drop->finished; });
     if (!isHintActive) {
         worldDetailUpdate();
         updateCupMovement();
@@ -23,8 +24,7 @@ void Level2::update(float)
         steerRocket();
     if (isHintActive && !child(tiltCueTag))
         warnOfBadDrop();
-    if (dropsInJar >= dropsToWin)
-        win();
+    checkingProgress();
 }
 
 // Tilt
@@ -35,7 +35,7 @@ void Level2::onAcceleration(Vec2 gravity)
     if (tilt > 0.15f && child(tiltCueTag))
         disableQuestion();
     if (!isRocketActive)
-        jarVelocity = tilt > 0.01f ? gravity.x * size().width / 56.8f : 0;
+        jarVelocity = tilt > 0.01f ? gravity.x * speedFactor : 0;
 }
 
 void Level2::updateCupMovement()
@@ -44,7 +44,8 @@ void Level2::updateCupMovement()
     jar->setRotation(jarVelocity);
     raft->setRotation(-jarVelocity);
     mox->setRotation(-jarVelocity);
-    updateRaftAndMoxPosition();
+    updateRaftPositionWithGlasscup();
+    updateMoxPositionWithGlasscup();
 }
 
 void Level2::worldDetailUpdate()
@@ -65,14 +66,10 @@ void Level2::startRain()
 
 void Level2::rain()
 {
-    const float top = size().height + 50;
-    if (dropsInJar >= (brainsDropped == 0 ? firstBrainAt : secondBrainAt) && brainsDropped < 2) {
-        ++brainsDropped;
-        const float x = getRandomX();
-        addBrain({x, top}, act::moveTo(7, {x, 30}));
-    }
+    while (brainsDropped < 2 && dropsInJar >= brainAt[brainsDropped])
+        addBrain();
     const int x = getRandomX();
-    addDrop({static_cast<float>(x), top}, isRocketActive || GVSingleton::isOddNumber(x) ? DropGood : DropBad);
+    addDrop({static_cast<float>(x), size().height + 50}, isRocketActive || GVSingleton::isOddNumber(x) ? DropGood : DropBad);
 }
 
 int Level2::getRandomX() const
@@ -81,7 +78,12 @@ int Level2::getRandomX() const
     return GVSingleton::getRandomIntegerBetween(std::ceil(0.1f * width), 0.9f * width);
 }
 
-Droplet* Level2::addDrop(Vec2 place, DropType type)
+void Level2::addDrop(Vec2 place, DropType type)
+{
+    (type == DropGood ? dropsGood : dropsBad).emplace_back(letFall(place, type));
+}
+
+Droplet* Level2::letFall(Vec2 place, DropType type)
 {
     Droplet* drop = Droplet::createWithPosition(place, type);
     drop->setFallSpeed(isSlowMotionActive, isRocketActive);
@@ -90,25 +92,21 @@ Droplet* Level2::addDrop(Vec2 place, DropType type)
     return drop;
 }
 
-std::vector<Droplet*> Level2::falling(DropType type) const
-{
-    std::vector<Droplet*> found;
-    for (Node* node : children()) {
-        auto* drop = dynamic_cast<Droplet*>(node);
-        if (drop && drop->type() == type && !drop->isFinished())
-            found.push_back(drop);
-    }
-    return found;
-}
-
 void Level2::fadeOutAllActiveDroplets()
 {
-    for (const DropType type : {DropGood, DropBad})
-        for (Droplet* drop : falling(type))
+    for (Drops* drops : {&dropsGood, &dropsBad})
+        for (Droplet* drop : std::exchange(*drops, {}))
             drop->fadeDroplet();
 }
 
-void Level2::addBrain(Vec2 place, Action* way)
+void Level2::addBrain()
+{
+    const float x = getRandomX();
+    fallBrain({x, size().height + 50}, act::moveTo(7, {x, 30}));
+    ++brainsDropped;
+}
+
+void Level2::fallBrain(Vec2 place, Action* way)
 {
     BrainsCommon* brain = BrainsCommon::create();
     brain->setPosition(place);
@@ -116,10 +114,12 @@ void Level2::addBrain(Vec2 place, Action* way)
     brain->animateBrainIdle();
     const auto splash = [=, this] {
         playEffect("Level2-DropFall.mp3");
-        addDrop(brain->position(), DropGood)->playSplashAnimation();
+        letFall(brain->position(), DropGood)->playSplashAnimation();
+        std::erase(brains, brain);
     };
     brain->run(act::sequence(way, act::call(splash), act::removeSelf()));
-    add(brain, brainZ, brainTag);
+    add(brain, brainZ);
+    brains.emplace_back(brain);
 }
 
 // Catching
@@ -129,59 +129,61 @@ void Level2::checkingBoundingBoxes()
     const Rect box = jar->boundingBox();
     const Rect goodZone{box.x + 0.825f * box.width, box.y + 0.15f * box.height, 0.35f * box.width, 0.7f * box.height};
     const Rect badZone{box.x + 0.85f * box.width, box.y, 0.4f * box.width, box.height};
-    for (Droplet* drop : falling(DropGood))
+
+    // What is caught leaves its list, so each loop walks a copy.
+    for (Droplet* drop : Drops(dropsGood))
         if (drop->boundingBox().intersects(goodZone))
-            catchGoodDrop(drop);
-    for (Droplet* drop : falling(DropBad))
-        if (drop->boundingBox().intersects(badZone))
-            catchBadDrop(drop);
-    for (Node* brain : children()) {
-        if (brain->tag() != brainTag || !brain->boundingBox().intersects(box))
+            catchDrop(drop);
+    for (Droplet* drop : Drops(dropsBad)) {
+        if (!drop->boundingBox().intersects(badZone))
+            continue;
+        if (isShieldActive)
+            boosterShieldUsed(2);
+        if (isShieldActive || isPotionActive || isRocketActive)
+            return;                             // it passes, and nothing else is caught meanwhile
+        shakeAnimation();
+        catchDrop(drop);
+    }
+    for (BrainsCommon* brain : std::vector(brains)) {
+        if (!brain->boundingBox().intersects(box))
             continue;
         collectBrain(brain);
-        brain->removeFromParent();
+        brain->setPosition(-100, -100);         // its splash is only heard
+        std::erase(brains, brain);
     }
 }
 
-void Level2::catchGoodDrop(Droplet* drop)
+void Level2::catchDrop(Droplet* drop)
 {
+    const bool isGood = drop->dropType == DropGood;
+    std::erase(isGood ? dropsGood : dropsBad, drop);
     drop->playSplashAnimation();
-    playEffect("Level2-DropFallGlass.mp3");
-    ++dropsInJar;
-    showProgress({255, 255, 0});
+    playEffect(isGood ? "Level2-DropFallGlass.mp3" : "Level2-BadDopFallGlass.mp3");
+    dropsInJar = std::max(0, dropsInJar + (isGood ? 1 : -1));
+    percentLabel->setColor(isGood ? Color{255, 255, 0} : Color{255, 0, 0});
+    percentLabel->stopActions();
+    percentLabel->run(act::sequence(act::wait(0.2f), act::call([this] { percentLabel->setColor(black); })));
+    rocketTarget = nullptr;                     // it chooses anew
     if (isRocketActive && dropsInJar == rocketGoal)
         disableRocket();
 }
 
-void Level2::catchBadDrop(Droplet* drop)
+void Level2::shakeAnimation()
 {
-    if (isPotionActive || isRocketActive)
-        return;
-    if (isShieldActive) {
-        boosterShieldUsed(2);
-        return;
-    }
-    drop->playSplashAnimation();
-    playEffect("Level2-BadDopFallGlass.mp3");
-    dropsInJar = std::max(0, dropsInJar - 1);
-    showProgress({255, 0, 0});
-
-    // The jar shakes, once for several drops.
-    jar->stopActions();
+    jar->stopActions();                         // once for several drops
     const float way = 0.1f * jar->size().width;
     jar->run(act::sequence(act::moveBy(0.05f, {way, 0}), act::moveBy(0.05f, {-2 * way, 0}), act::moveBy(0.05f, {2 * way, 0})));
 }
 
-void Level2::showProgress(Color flash)
+void Level2::checkingProgress()
 {
     percentLabel->setText(std::to_string(dropsInJar * 100 / dropsToWin) + "%");
-    percentLabel->setColor(flash);
-    percentLabel->stopActions();
-    percentLabel->run(act::sequence(act::wait(0.2f), act::call([this] { percentLabel->setColor(black); })));
     if (dropsInJar == 1)
         return;                                 // a puddle may stay
     for (int i = 0; i < 5; ++i) {
         const bool isFull = i < 4 && dropsInJar >= waterStageAt[i + 1];
         waterStages[i]->setOpacity(dropsInJar >= waterStageAt[i] && !isFull ? 255 : 0);
     }
+    if (dropsInJar >= dropsToWin)
+        win();
 }
