@@ -86,7 +86,8 @@ void GVLevel::addCounterWithText(const std::string& text, int value)
 void GVLevel::collectBrain(Node* brain)
 {
     brain->setVisible(false);
-    brainCollectAnimation(pointFromWorld(brain->parent()->pointToWorld(brain->position())), brain->rotation());
+    brainCollectAnimation(pointFromWorld(brain->parent()->pointToWorld(brain->position())), brain->rotation(), 0);
+    run(act::sequence(act::wait(0.8f), act::call([] { GVSoundManager::getInstance()->playBrainCollectedSound(); })));    // as it counts
 }
 
 void GVLevel::brainCollectAnimation(Vec2 position, float rotation, float delay)

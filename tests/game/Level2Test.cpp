@@ -11,6 +11,7 @@ class Level2Test : public GameTest {
 protected:
     static constexpr Vec2 startSloMo{834, 179};
     static constexpr int tiltCue = 9283;
+    static constexpr int shieldIcon = 8898889;
 
     Level2Test() { driver.launch(); }
 
@@ -119,6 +120,22 @@ TEST_F(Level2Test, TheJarFollowsTheTiltToTheEndsOfItsWay)
     }
 }
 
+TEST_F(Level2Test, TheRainKeepsOffTheBanksOfAnOddWindowAndItsOddPlacesAreGood)
+{
+    stage().setWindowSize({1001, 601});
+    play();
+    for (int i = 0; i < 30; ++i) {
+        driver.wait(1);
+        for (const DropType type : {DropGood, DropBad}) {
+            for (const Droplet* drop : drops(type)) {
+                const int x = drop->position().x;
+                EXPECT_TRUE(x >= 101 && x <= 900) << x;
+                EXPECT_TRUE(drop->position().y < 100 || x % 2 == (type == DropGood)) << x;  // a brain's splash is good anywhere
+            }
+        }
+    }
+}
+
 TEST_F(Level2Test, TheRainBringsABrainAtFiveDropsAndOneAtEight)
 {
     play();
@@ -158,10 +175,12 @@ TEST_F(Level2Test, ABadDropTakesOneBackUnlessABoosterHoldsItOff)
 
     // The first drop uses the shield up, however many more come.
     level->addBoosterToLevel(BoosterShield);
+    EXPECT_TRUE(level->child(shieldIcon));
     for (int i = 0; i < 19; ++i) {
         drop(DropBad);
         driver.steps(5);
     }
+    EXPECT_FALSE(level->child(shieldIcon));
     EXPECT_TRUE(level->isShieldActive && shows("10%"));
     driver.wait(0.2);
     EXPECT_FALSE(level->isShieldActive);
@@ -254,6 +273,34 @@ TEST_F(Level2Test, AHintHoldsTheWorldUntilThePlayerTilts)
     driver.wait(0.2);
     EXPECT_LT(drops(DropBad).front()->position().y, held.y);
     EXPECT_FALSE(level->isHintActive || level->child(tiltCue));
+}
+
+TEST_F(Level2Test, ATiltThatAnswersTheOpeningCueSpendsNoHint)
+{
+    play();
+    ASSERT_TRUE(level->child(tiltCue));
+    level->addBoosterToLevel(BoosterHint);
+    driver.tilt({0.2f, 0});
+    driver.wait(0.2);
+    EXPECT_TRUE(level->isHintActive);
+}
+
+TEST_F(Level2Test, ACaughtBrainIsHeardOnlyWithTheSoundOn)
+{
+    play();
+    for (const bool on : {true, false}) {
+        GVStorage::setSoundOption(on);
+        level->levelRestart();
+        drop(DropGood, 5);
+        driver.wait(1.1);
+        sound().takeEffects();
+        brains().at(0)->setPosition(jar->boundingBox().center());
+        driver.wait(0.9);
+        EXPECT_EQ(level->inGameTopBar->brainsFound, 1);
+        const auto heard = sound().takeEffects();
+        for (const char* effect : {"lvl1_itemPick_half.mp3", "Common-SFX-brain_pickup.wav", "Common-SFX-brainpickup.wav"})
+            EXPECT_EQ(std::count(heard.begin(), heard.end(), effect), on) << effect;
+    }
 }
 
 TEST_F(Level2Test, TheMonsterGivesABrainOnce)

@@ -26,6 +26,7 @@ public:
 
     // Level2Boosters.cpp
     void addBoosterToLevel(GVBoosterType type) override;
+    void disableAllBoosters() override;
     void enableRocket() override;
     void disableRocket() override;
     void enableSloMo() override;

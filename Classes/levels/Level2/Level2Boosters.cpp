@@ -7,10 +7,16 @@
 
 void Level2::addBoosterToLevel(GVBoosterType type)
 {
-    cancel(&Level2::launchRocket);
     if (type == BoosterSkip)
         GVStorage::updateNewCoinsForLevel(1, getLevelType());   // by which the map knows a level as won
     GVLevel::addBoosterToLevel(type);
+}
+
+void Level2::disableAllBoosters()
+{
+    GVLevel::disableAllBoosters();
+    cancel(&Level2::launchRocket);
+    removeChild(tiltCueTag);                    // the opening one: a tilt under it would end the next hint
 }
 
 // Pace

@@ -137,8 +137,10 @@ void Level2::checkingBoundingBoxes()
     for (Droplet* drop : Drops(dropsBad)) {
         if (!drop->boundingBox().intersects(badZone))
             continue;
-        if (isShieldActive)
+        if (isShieldActive) {
             boosterShieldUsed(2);
+            removeBoosterButtonAnimation(BoosterShield);
+        }
         if (isShieldActive || isPotionActive || isRocketActive)
             return;                             // it passes, and nothing else is caught meanwhile
         shakeAnimation();
