@@ -69,6 +69,64 @@ TEST_F(Level4Test, TheHandWaitsForItsSwipe)
     EXPECT_FALSE(level->isHintActive);
 }
 
+TEST_F(Level4Test, TheFirstSwipeAfterAPauseJumps)
+{
+    swipeRight(1);
+    level->protect(100);
+    for (int i = 0; i < 2; ++i) {
+        driver.pressBack();
+        driver.wait(0.2);
+    }
+    swipeRight(1);
+    EXPECT_TRUE(isOn(2));
+}
+
+TEST_F(Level4Test, AHintPointsBackToAWaitingBrainAndProtectsForASecond)
+{
+    swipeRight(1);
+    level->protect(100);
+    swipeRight(2);
+    level->addBoosterToLevel(BoosterHint);
+    const Vec2 held = fish()->position();
+    swipe(200, 2);
+    EXPECT_TRUE(isOn(3));
+    EXPECT_EQ(fish()->position(), held);
+
+    swipe(-200, 0.9);
+    EXPECT_TRUE(isOn(2));
+    EXPECT_TRUE(level->isPotionActive);
+    driver.wait(0.2);
+    EXPECT_FALSE(level->isPotionActive || level->isHintActive);
+}
+
+TEST_F(Level4Test, NoToGoingHomeLeavesThePlayAsItWas)
+{
+    swipeRight(1);
+    driver.wait(1.1);
+    driver.pressBack();
+    for (const char* text : {"Home", "No", "Resume"}) {
+        driver.wait(0.3);
+        ASSERT_TRUE(driver.tap(text)) << text;
+    }
+    EXPECT_EQ(sound().music(), "Level83-BGM.mp3");
+    swipe(200, 0.35);                           // into a fish
+    EXPECT_TRUE(level->isDecided());
+}
+
+TEST_F(Level4Test, SplashesGoWhenTheyAreOverAndWithARestart)
+{
+    const auto splashes = [this] {
+        return std::ranges::count_if(level->children(), [](Node* node) { return dynamic_cast<Particles*>(node); });
+    };
+    swipe(200, 0.4);
+    EXPECT_EQ(splashes(), 0) << "the first ones are only heard";
+    driver.wait(20);
+    EXPECT_GT(splashes(), 0);
+    EXPECT_LE(splashes(), 8);
+    level->levelRestart();
+    EXPECT_EQ(splashes(), 0) << "the hand would hold them in the air";
+}
+
 TEST_F(Level4Test, EachOfTheThreeBrainsIsFoundOnce)
 {
     swipeRight(1);

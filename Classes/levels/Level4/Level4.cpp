@@ -122,6 +122,8 @@ void Level4::levelStart()
 void Level4::levelRestart()
 {
     GVLevel::levelRestart();
+    while (child(splashTag))
+        removeChild(splashTag);
     fishLayer->removeChildren();
     resetObjects();
     levelStart();

@@ -40,6 +40,7 @@ private:
     static constexpr int lastPlatform = 4;
     static constexpr int secondWaveTag = 15;    ///< of its first fish; those of the first wave are lower
     static constexpr int handTag = 100;
+    static constexpr int splashTag = 88888;
 
     // The scene
     void loadWorldDetails();

@@ -51,7 +51,7 @@ void Level4::waterParticles(const Node* fish)
     if (Particles* water = Particles::create("fish_particles.plist")) {
         water->setPosition(fish->position().x, 0);
         water->setRemovesItself(true);
-        add(water);
+        add(water, 0, splashTag);
     }
 }
 

@@ -14,7 +14,7 @@ constexpr int exitTag = 1111;
 
 bool Level4::onTouchBegan(const Touch& touch)
 {
-    if (!GVLevel::onTouchBegan(touch))
+    if (isPaused)                               // the base would refuse the first swipe after the back key
         return false;
     if (bird->boundingBox().contains(touch.location)) {
         bird->run(act::frames(pictures("Level57-bird%d.png", 2, 1), 0.1f));
