@@ -1,0 +1,131 @@
+#include "GVStorage.h"
+#include "GameTest.h"
+#include "NativeCallbacks.h"
+#include "SceneTable.h"
+#include "platform/desktop/Screen.h"
+
+#include <random>
+
+namespace {
+
+/// A player who does anything at any time, on a phone whose Java side answers anything at any time. The parameter is
+/// the seed: the same one plays the same game.
+class RestlessPlayerTest : public GameTest, public testing::WithParamInterface<int> {
+protected:
+    RestlessPlayerTest() { seedRandom(GetParam()); }
+
+    int below(size_t limit) { return static_cast<int>(dice() % limit); }
+    template <class Things>
+    auto oneOf(const Things& things) { return *std::next(std::begin(things), below(std::size(things))); }
+
+    /// Little enough that lives and goods run out.
+    void refill()
+    {
+        GVStorage::updateLivesCount(below(GVStorage::getMaxPossibleLives() + 1));
+        GVStorage::updateBrainCount(below(150));
+        GVStorage::updateCoinCount(below(1500));
+        for (int type = BoosterRespawn; type < BoosterEmpty; ++type)
+            GVStorage::updateBoosterCountForType(below(3), GVBoosterType(type));
+    }
+
+    void doSomething()
+    {
+        const int choice = below(100);
+        if (choice < 40)
+            driver.tap(somewhereOn<Label>());
+        else if (choice < 65)
+            driver.tap(somewhereOn<Sprite>());
+        else if (choice < 75)
+            swipe(below(2));
+        else if (choice < 82)
+            driver.pressBack();
+        else if (choice < 88)
+            driver.tilt({below(200) / 100.0f - 1, below(200) / 100.0f - 1});
+        else if (choice < 97)
+            driver.callBack(oneOf(nativeCallbacks()).first, below(16) - 1);
+        else
+            putThePhoneAway();
+        driver.steps(oneOf(std::array{0, 1, 5, 15, 40}));
+    }
+
+    static bool goodsAreSound()
+    {
+        for (int type = BoosterRespawn; type < BoosterEmpty; ++type)
+            if (GVStorage::getBoosterCountForType(GVBoosterType(type)) < 0)
+                return false;
+        const int lives = GVStorage::getTotalRemainingLives();
+        return GVStorage::getTotalBrainCount() >= 0 && GVStorage::getTotalCoinCount() >= 0 && lives >= 0
+            && lives <= GVStorage::getMaxPossibleLives();
+    }
+
+private:
+    Vec2 anywhere()
+    {
+        const Size window = stage().windowSize();
+        return {window.width * below(1000) / 1000, window.height * below(1000) / 1000};
+    }
+
+    template <class Kind>
+    static void collectMiddles(const Node* node, std::vector<Vec2>& middles)
+    {
+        if (!node->isVisible())
+            return;
+        const Vec2 middle = node->pointToWorld({node->size().width / 2, node->size().height / 2});
+        if (dynamic_cast<const Kind*>(node) && Rect{0, 0, stage().windowSize().width, stage().windowSize().height}.contains(middle))
+            middles.push_back(middle);
+        for (const Node* child : node->children())
+            collectMiddles<Kind>(child, middles);
+    }
+
+    template <class Kind>
+    Vec2 somewhereOn()
+    {
+        std::vector<Vec2> middles{anywhere()};
+        collectMiddles<Kind>(stage().scene(), middles);
+        return oneOf(middles);
+    }
+
+    void swipe(int finger)
+    {
+        const Vec2 end = anywhere();
+        driver.press(anywhere(), finger);
+        driver.steps(below(3));
+        driver.drag(end, finger);
+        if (finger > 0)
+            driver.tap(somewhereOn<Label>());
+        driver.release(end, finger);
+    }
+
+    void putThePhoneAway()
+    {
+        driver.enterBackground();
+        driver.later(oneOf(std::array{1, 1300, 90'000, -5000}));
+        driver.enterForeground();
+    }
+
+    std::mt19937 dice{static_cast<uint32_t>(GetParam())};
+};
+
+TEST_P(RestlessPlayerTest, BreaksNothingAndIsNeverShutIn)
+{
+    constexpr int visits = 12;
+    constexpr int patience = 1500;              // deeds without another scene
+
+    driver.launch();
+    for (int visit = 0; visit < visits; ++visit) {
+        refill();
+        if (visit % 3 == 2)
+            driver.goToLevel(oneOf(sceneTable().levels).first);
+        const Kept<Scene> scene = stage().scene();
+        for (int deed = 0; stage().scene() == scene; ++deed) {
+            ASSERT_LT(deed, patience) << desktop::sceneTree();
+            doSomething();
+            ASSERT_TRUE(goodsAreSound()) << "visit " << visit << ", deed " << deed << '\n' << desktop::sceneTree();
+        }
+    }
+    EXPECT_TRUE(files().missing().empty());
+}
+
+INSTANTIATE_TEST_SUITE_P(Seeds, RestlessPlayerTest, testing::Range(1, 5));
+
+}
