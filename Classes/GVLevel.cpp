@@ -53,12 +53,13 @@ void GVLevel::onExit()
 
 void GVLevel::levelSetup()
 {
-    KeyListener* keys = KeyListener::create();
-    keys->released = [this](Key key) {
+    input().remove(keyboardListener);
+    keyboardListener = KeyListener::create();
+    keyboardListener->released = [this](Key key) {
         if (key == Key::back)
             backKeyReleased();
     };
-    input().add(keys, this);
+    input().add(keyboardListener, this);
     GVSoundManager::getInstance()->stopAllEffects();
     GVSoundManager::getInstance()->stopBackground();
     sound().preload("Common-SFX-brain_pickup.wav");

@@ -33,7 +33,8 @@ public:
     float getBestPossibleTime() const;
 
     // Life cycle
-    virtual void levelSetup();                  ///< on entering the stage: the card with the start boosters, or the life screen
+    /// On entering the stage: the card with the start boosters, or the life screen. The base's may run before that, too.
+    virtual void levelSetup();
     /// A run begins: music, top bar and clock. The override adds what else it needs: listeners, `startUpdate`, the first enemies.
     virtual void levelStart();
     /// Holds the level and the two layers of nodes below it. What moves deeper down is the override's: `node->pauseAll()`.
@@ -200,6 +201,7 @@ private:
     bool decided = false;
     bool ended = false;                         ///< the outcome shows
     std::vector<Kept<Node>> heldNodes;
+    Kept<KeyListener> keyboardListener;
     Kept<TouchListener> touchListener;
     Kept<TiltListener> accelerometerListener;
 };

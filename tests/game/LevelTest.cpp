@@ -30,6 +30,30 @@ protected:
     Kept<BareLevel> level = BareLevel::create();
 };
 
+TEST_F(LevelTest, ASetUpBeforeEnteringTheStageChangesNothing)
+{
+    const auto enter = [&](bool setsUpEarly) {
+        level = BareLevel::create();
+        if (setsUpEarly)
+            level->levelSetup();
+        stage().show(level);
+        driver.wait(1);
+        EXPECT_TRUE(GVSingleton::getInstance()->levelActive);
+        return std::pair(input().listenerCount(), desktop::nodeCount());
+    };
+    for (const auto& [lives, shown] : {std::pair(-5, "You're out of Lives"), {+1, "Select Booster"}}) {
+        LifeManager::getInstance()->incrementLife(lives);
+        const auto usual = enter(false);
+        EXPECT_EQ(enter(true), usual) << shown;
+        EXPECT_TRUE(shows(shown));
+    }
+    driver.tap("Play");
+    driver.wait(0.5);
+    driver.pressBack();
+    driver.steps(1);
+    EXPECT_TRUE(shows("Resume"));
+}
+
 TEST_F(LevelTest, ARunHasOneOutcome)
 {
     const struct { const char* what; std::function<void()> play; const char* shown; int lives; } cases[] = {
