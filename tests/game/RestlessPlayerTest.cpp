@@ -22,24 +22,24 @@ protected:
     void refill()
     {
         GVStorage::updateLivesCount(below(GVStorage::getMaxPossibleLives() + 1));
-        GVStorage::updateBrainCount(below(150));
-        GVStorage::updateCoinCount(below(1500));
+        GVStorage::updateBrainCount(below(2) * below(150));
+        GVStorage::updateCoinCount(below(2) * below(1500));
         for (int type = BoosterRespawn; type < BoosterEmpty; ++type)
-            GVStorage::updateBoosterCountForType(below(3), GVBoosterType(type));
+            GVStorage::updateBoosterCountForType(below(2), GVBoosterType(type));
     }
 
     void doSomething()
     {
         const int choice = below(100);
-        if (choice < 40)
+        if (choice < 50)
             driver.tap(somewhereOn<Label>());
-        else if (choice < 65)
-            driver.tap(somewhereOn<Sprite>());
         else if (choice < 75)
+            driver.tap(somewhereOn<Sprite>());
+        else if (choice < 83)
             swipe(below(2));
-        else if (choice < 82)
+        else if (choice < 85)
             driver.pressBack();
-        else if (choice < 88)
+        else if (choice < 90)
             driver.tilt({below(200) / 100.0f - 1, below(200) / 100.0f - 1});
         else if (choice < 97)
             driver.callBack(oneOf(nativeCallbacks()).first, below(16) - 1);
@@ -108,12 +108,16 @@ private:
 
 TEST_P(RestlessPlayerTest, BreaksNothingAndIsNeverShutIn)
 {
-    constexpr int visits = 12;
-    constexpr int patience = 1500;              // deeds without another scene
+    constexpr int visits = 24;
+    constexpr int patience = 5000;              // deeds without another scene
 
     driver.launch();
+    GVStorage::setShopActivation(true);
+    GVStorage::setLivesShopActivation(true);
     for (int visit = 0; visit < visits; ++visit) {
         refill();
+        if (visit % 3 == 1)
+            driver.goToMap();
         if (visit % 3 == 2)
             driver.goToLevel(oneOf(sceneTable().levels).first);
         const Kept<Scene> scene = stage().scene();
