@@ -37,6 +37,7 @@ public:
     /// The player leaves the game: its platform closes it.
     void quit() { over = true; }
     bool hasQuit() const { return over; }
+    void reopen() { over = false; }             ///< the player is back, and the process has lived on
 
     /// Runs `work` in the next step; from any thread.
     void later(std::function<void()> work);

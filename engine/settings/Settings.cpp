@@ -116,7 +116,7 @@ int Settings::write()
     return run(file.get(), "COMMIT");
 }
 
-void Settings::open(const std::string& path)
+bool Settings::open(const std::string& path)
 {
     close();
     int error = read(path);
@@ -130,6 +130,7 @@ void Settings::open(const std::string& path)
         logError("No settings can be kept in %s: %s", path.c_str(), sqlite3_errstr(error));
         close();
     }
+    return !error;
 }
 
 int Settings::read(const std::string& path)

@@ -22,8 +22,9 @@ public:
     /// Makes everything written so far durable, all of it or nothing.
     void flush();
 
-    /// Reads the file's last flushed state. A damaged file is set aside; without a usable one the values live in memory.
-    void open(const std::string& path);
+    /// Reads the file's last flushed state. A damaged file is set aside; without a usable one the values live in memory,
+    /// and it answers false.
+    bool open(const std::string& path);
     void close();                               ///< without a flush, as if the process had been killed
 
 private:

@@ -124,7 +124,7 @@ TEST(Settings, WithoutAUsablePlaceTheValuesLiveInMemory)
 {
     const TemporaryFolder folder;
     Settings store;
-    store.open(folder / "no such folder/settings");
+    EXPECT_FALSE(store.open(folder / "no such folder/settings"));
     store.set("TotalCoinCount", 30);
     store.flush();
     EXPECT_EQ(store.integer("TotalCoinCount"), 30);
@@ -134,10 +134,10 @@ TEST(Settings, ASecondGameLeavesTheFileToTheFirst)
 {
     const TemporaryFolder folder;
     Settings first, second;
-    first.open(folder / "settings");
+    EXPECT_TRUE(first.open(folder / "settings"));
     first.set("TotalCoinCount", 30);
     first.flush();
-    second.open(folder / "settings");
+    EXPECT_FALSE(second.open(folder / "settings"));
     second.set("TotalCoinCount", 1);
     second.flush();
     second.close();
