@@ -24,22 +24,41 @@ public:
     void make()
     {
         for (const Command& command : entry.body) {
-            std::vector<std::string> words = command.words;
-            const auto options = takeOptions(words);
-            if (words[0] == "layer" && words.size() >= 2)
-                addLayer(command, words);
-            else if (words[0] == "objects" && words.size() == 2)
-                addGroup(words[1]);
-            else if (group && (words.size() == 3 || words.size() == 5))
-                addObject(words, options);
-            else
-                command.fail("a map holds: layer NAME [PICTURE [FIRST-ROW LAST-ROW]], objects NAME, and objects: NAME X Y [WIDTH HEIGHT]");
+            try {
+                run(command, command.words, {});
+            } catch (const TableError&) {
+                throw;
+            } catch (const std::runtime_error& error) {
+                command.fail(error.what());
+            }
         }
         if (!document.save_file(place.file(unquoted(entry.head.words[1])).c_str(), " "))
             entry.head.fail("cannot write it");
     }
 
 private:
+    using Options = std::map<std::string, std::string>;
+
+    void run(const Command& command, std::vector<std::string> words, const Scope& scope)
+    {
+        if (words.front() == "for")
+            return repeat(command, words, scope, [&](const auto& repeated, const Scope& inner) { run(command, repeated, inner); });
+        for (std::string& word : words)
+            word = fillIn(word, scope);
+        const Options options = takeOptions(words);
+        if (words.size() >= 2 && words[0] == "layer")
+            addLayer(command, words);
+        else if (words.size() == 2 && words[0] == "objects")
+            addGroup(words[1]);
+        else if (group && words.size() >= 6 && words.size() % 2 == 0 && words[0] == "polyline")
+            addPolyline({words.begin() + 1, words.end()}, options, scope);
+        else if (group && (words.size() == 3 || words.size() == 5) && words[0] != "polyline")
+            addObject(words, options, scope);
+        else
+            command.fail("a map holds: layer NAME [PICTURE [FIRST-ROW LAST-ROW]], objects NAME, "
+                         "and objects: NAME X Y [WIDTH HEIGHT] or polyline NAME X Y X Y ...");
+    }
+
     static void setBox(pugi::xml_node node, double width, double height)
     {
         node.append_attribute("width") = plain(width).c_str();
@@ -98,25 +117,37 @@ private:
     }
 
     /// NAME X Y [WIDTH HEIGHT] [type=TYPE] [PROPERTY=VALUE ...], from the map's upper-left corner
-    void addObject(const std::vector<std::string>& words, std::map<std::string, std::string> options)
+    pugi::xml_node addObject(const std::vector<std::string>& words, Options options, const Scope& scope)
     {
         pugi::xml_node object = group.append_child("object");
         object.append_attribute("id") = ++objectCount;
         object.append_attribute("name") = unquoted(words[0]).c_str();
         if (const auto type = options.extract("type"))
             object.append_attribute("type") = unquoted(type.mapped()).c_str();
-        object.append_attribute("x") = plain(evaluate(words[1], {})).c_str();
-        object.append_attribute("y") = plain(evaluate(words[2], {})).c_str();
+        object.append_attribute("x") = plain(evaluate(words[1], scope)).c_str();
+        object.append_attribute("y") = plain(evaluate(words[2], scope)).c_str();
         if (words.size() == 5)
-            setBox(object, evaluate(words[3], {}), evaluate(words[4], {}));
+            setBox(object, evaluate(words[3], scope), evaluate(words[4], scope));
         if (options.empty())
-            return;
+            return object;
         pugi::xml_node properties = object.append_child("properties");
         for (const auto& [name, value] : options) {
             pugi::xml_node property = properties.append_child("property");
             property.append_attribute("name") = name.c_str();
             property.append_attribute("value") = unquoted(value).c_str();
         }
+        return object;
+    }
+
+    /// NAME X Y X Y ...: the object stands at the first point, and the file counts all points from there.
+    void addPolyline(const std::vector<std::string>& words, const Options& options, const Scope& scope)
+    {
+        const double x = evaluate(words[1], scope), y = evaluate(words[2], scope);
+        std::string points = "0,0";
+        for (size_t at = 3; at < words.size(); at += 2)
+            points += " " + plain(evaluate(words[at], scope) - x) + "," + plain(evaluate(words[at + 1], scope) - y);
+        pugi::xml_node object = addObject({words.begin(), words.begin() + 3}, options, scope);
+        object.append_child("polyline").append_attribute("points") = points.c_str();
     }
 
     const Workplace& place;

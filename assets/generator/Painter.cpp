@@ -137,7 +137,7 @@ void Painter::run(const Entry& entry, const Scope& scope)
 void Painter::run(const Command& command, std::vector<std::string> words, Scope& scope)
 {
     if (words.front() == "for")
-        return repeat(command, words, scope);
+        return repeat(command, words, scope, [&](const auto& repeated, Scope& inner) { run(command, repeated, inner); });
     if (words.front() == "if") {
         if (words.size() < 3)
             command.fail("if is: if VALUE COMMAND");
@@ -209,19 +209,6 @@ void Painter::run(const Command& command, std::vector<std::string> words, Scope&
     if (!tracePath(name, arguments))
         command.fail("unknown command \"" + name + "\"");
     fill(paint, arguments);
-}
-
-void Painter::repeat(const Command& command, const std::vector<std::string>& words, const Scope& scope)
-{
-    const size_t dots = words.size() > 3 ? words[2].find("..") : std::string::npos;
-    if (dots == std::string::npos)
-        command.fail("for is: for NAME FIRST..LAST COMMAND");
-    const double last = evaluate(words[2].substr(dots + 2), scope);
-    for (double number = evaluate(words[2].substr(0, dots), scope); number <= last; ++number) {
-        Scope inner = scope;
-        inner.numbers[words[1]] = number;
-        run(command, {words.begin() + 3, words.end()}, inner);
-    }
 }
 
 bool Painter::tracePath(const std::string& name, Arguments& arguments)

@@ -25,7 +25,6 @@ private:
     struct Arguments;
 
     void run(const Command& command, std::vector<std::string> words, Scope& scope);
-    void repeat(const Command& command, const std::vector<std::string>& words, const Scope& scope);
     void use(Arguments& arguments);
     void text(Arguments& arguments);
     void blur(double distance);

@@ -20,15 +20,19 @@ Surface whiteTwin(cairo_surface_t* surface)
 void addPictures(Jobs& jobs, const Workplace& place, const std::set<std::string>& packedPictures)
 {
     for (const auto& [name, picture] : place.tables.pictures()) {
-        if (packedPictures.contains(name))
-            continue;
-        std::vector<std::string> files = {name};
+        const bool isLoose = !packedPictures.contains(name);
+        std::vector<std::string> files;
+        if (isLoose)
+            files.push_back(name);
         if (!picture.whiteTwin.empty())
             files.push_back(picture.whiteTwin);
+        if (files.empty())
+            continue;
         const uint64_t recipe = mixed(place.recipes.of(*picture.entry), uint64_t(picture.width) << 32 | picture.height);
-        jobs.push_back({std::move(files), recipe, [&place, &picture] {
+        jobs.push_back({std::move(files), recipe, [&place, &picture, isLoose] {
             const Surface surface = drawPicture(place.tables, picture);
-            savePicture(surface.get(), place.file(picture.name));
+            if (isLoose)
+                savePicture(surface.get(), place.file(picture.name));
             if (!picture.whiteTwin.empty())
                 savePicture(whiteTwin(surface.get()).get(), place.file(picture.whiteTwin));
         }});

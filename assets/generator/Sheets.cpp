@@ -146,43 +146,67 @@ void makeSheet(const Workplace& place, const Entry& entry, const std::vector<con
     saveList(pictures, texture, width, height, place.file(unquoted(entry.head.words[1])));
 }
 
-}
+/// What all entries of one name say of a sheet.
+struct Sheet {
+    const Entry* first = nullptr;
+    std::string texture;                ///< empty: named like the sheet
+    std::vector<const Picture*> members;
+    uint64_t recipe = 0;
+};
 
 /// sheet NAME.plist [texture=NAME] [files=kept]: the names of its pictures
-void addSheets(Jobs& jobs, const Workplace& place, std::set<std::string>& packedPictures)
+void addEntry(std::map<std::string, Sheet>& sheets, const Entry& entry, const Workplace& place, std::set<std::string>& packedPictures)
 {
-    for (const Entry* entry : place.tables.entries("sheet")) {
-        std::vector<std::string> head = entry->head.words;
-        const auto options = takeOptions(head);
-        if (head.size() != 2)
-            entry->head.fail("a sheet is: sheet NAME.plist: PICTURES");
-        std::string texture = std::filesystem::path(unquoted(head[1])).replace_extension(".png").string();
-        bool keepsFiles = false;
-        for (const auto& [key, value] : options) {
-            if (key == "texture")
-                texture = unquoted(value);
-            else if (key == "files" && value == "kept")
-                keepsFiles = true;
-            else
-                entry->head.fail("a sheet has no option \"" + key + "=" + value + "\"");
-        }
-        std::vector<const Picture*> members;
-        for (const Command& line : entry->body) {
-            for (const std::string& word : line.words) {
-                for (const SeriesName& member : writtenOut(unquoted(word), line)) {
-                    const Picture* picture = place.tables.picture(member.name);
-                    if (!picture)
-                        line.fail("unknown picture \"" + member.name + "\"");
-                    members.push_back(picture);
-                    if (!keepsFiles)
-                        packedPictures.insert(member.name);
-                }
+    std::vector<std::string> head = entry.head.words;
+    const auto options = takeOptions(head);
+    if (head.size() != 2)
+        entry.head.fail("a sheet is: sheet NAME.plist: PICTURES");
+    if (entry.body.empty())
+        entry.head.fail("the sheet is empty");
+    Sheet& sheet = sheets[unquoted(head[1])];
+    if (!sheet.first)
+        sheet.first = &entry;
+    sheet.recipe = mixed(sheet.recipe, place.recipes.of(entry));
+
+    bool keepsFiles = false;
+    for (const auto& [key, value] : options) {
+        if (key == "texture" && !sheet.texture.empty() && sheet.texture != unquoted(value))
+            entry.head.fail("the sheet has the texture \"" + sheet.texture + "\" already");
+        else if (key == "texture")
+            sheet.texture = unquoted(value);
+        else if (key == "files" && value == "kept")
+            keepsFiles = true;
+        else
+            entry.head.fail("a sheet has no option \"" + key + "=" + value + "\"");
+    }
+    for (const Command& line : entry.body) {
+        for (const std::string& word : line.words) {
+            for (const SeriesName& member : writtenOut(unquoted(word), line)) {
+                const Picture* picture = place.tables.picture(member.name);
+                if (!picture)
+                    line.fail("unknown picture \"" + member.name + "\"");
+                if (std::ranges::find(sheet.members, picture) == sheet.members.end())
+                    sheet.members.push_back(picture);
+                // Only a picture's own table knows that nobody asks for the file.
+                if (!keepsFiles && picture->entry->head.table == entry.head.table)
+                    packedPictures.insert(member.name);
             }
         }
-        if (members.empty())
-            entry->head.fail("the sheet is empty");
-        jobs.push_back({{unquoted(head[1]), texture}, place.recipes.of(*entry), [&place, entry, members, texture] {
-            makeSheet(place, *entry, members, texture);
+    }
+}
+
+}
+
+void addSheets(Jobs& jobs, const Workplace& place, std::set<std::string>& packedPictures)
+{
+    std::map<std::string, Sheet> sheets;
+    for (const Entry* entry : place.tables.entries("sheet"))
+        addEntry(sheets, *entry, place, packedPictures);
+    for (auto& [name, sheet] : sheets) {
+        if (sheet.texture.empty())
+            sheet.texture = std::filesystem::path(name).replace_extension(".png").string();
+        jobs.push_back({{name, sheet.texture}, sheet.recipe, [&place, sheet] {
+            makeSheet(place, *sheet.first, sheet.members, sheet.texture);
         }});
     }
 }

@@ -123,7 +123,8 @@ void Tables::enter(Table& table)
 void Tables::claimName(const std::string& name, const Command& place)
 {
     const auto [known, isNew] = names.emplace(name, &place);
-    if (!isNew)
+    const bool continuesSheet = place.words.front() == "sheet" && known->second->words.front() == "sheet";
+    if (!isNew && !continuesSheet)
         place.fail("\"" + name + "\" stands already in " + known->second->table->file + ":" + std::to_string(known->second->line));
 }
 
@@ -232,6 +233,20 @@ std::vector<SeriesName> writtenOut(const std::string& name, const Command& comma
     if (names.empty())
         command.fail("the series \"" + name + "\" is empty");
     return names;
+}
+
+void repeat(const Command& command, const std::vector<std::string>& words, const Scope& scope,
+            const std::function<void(const std::vector<std::string>&, Scope&)>& run)
+{
+    const size_t dots = words.size() > 3 ? words[2].find("..") : std::string::npos;
+    if (dots == std::string::npos)
+        command.fail("for is: for NAME FIRST..LAST COMMAND");
+    const double last = evaluate(words[2].substr(dots + 2), scope);
+    for (double number = evaluate(words[2].substr(0, dots), scope); number <= last; ++number) {
+        Scope inner = scope;
+        inner.numbers[words[1]] = number;
+        run({words.begin() + 3, words.end()}, inner);
+    }
 }
 
 std::string unquoted(const std::string& word)

@@ -2,6 +2,7 @@
 
 #include "Formula.h"
 
+#include <functional>
 #include <map>
 #include <stdexcept>
 #include <string>
@@ -81,6 +82,10 @@ struct SeriesName {
 
 /// "Mox{0..3}.png" and "Mox{on,off}.png" written out; a name without braces stays alone.
 std::vector<SeriesName> writtenOut(const std::string& name, const Command& command);
+
+/// Carries out "for NAME FIRST..LAST COMMAND": calls `run` with the words of COMMAND and a scope in which NAME counts.
+void repeat(const Command& command, const std::vector<std::string>& words, const Scope& scope,
+            const std::function<void(const std::vector<std::string>&, Scope&)>& run);
 
 /// A word without the quote that marks it as a text.
 std::string unquoted(const std::string& word);

@@ -112,6 +112,47 @@ TEST_F(AssetsTest, aPackedPictureLooksLikeALooseOne)
     Texture::forgetUnused();
 }
 
+TEST_F(AssetsTest, aSheetGathersItsFramesFromAllTablesAndLeavesOthersTheirFiles)
+{
+    write("a.txt", "{cross,brain}.png 9 9: ellipse red 4 4 4\nsheet shared.plist: cross.png\n");
+    const std::string own = "sheet shared.plist texture=both.png: hut.png brain.png cross.png\nhut.png 9 9 +white: ";
+    write("b.txt", own + "rect red 0 0 9 9\n");
+    ASSERT_EQ(make(), "");
+    files().setSearchFolders({folder / "package/"});
+    const std::string list = content("shared.plist"), texture = content("both.png");
+    for (const auto& [name, isFile] : {std::pair("cross.png", false), {"hut.png", false}, {"brain.png", true}}) {
+        EXPECT_NE(list.find(name), std::string::npos) << name;
+        EXPECT_EQ(list.find(name), list.rfind(name)) << name;
+        EXPECT_EQ(files().exists(name), isFile) << name;
+    }
+    EXPECT_TRUE(files().exists("hut_white.png"));
+
+    write("b.txt", own + "ellipse red 4 4 2\n");
+    ASSERT_EQ(make(), "");
+    EXPECT_NE(content("both.png"), texture);
+}
+
+TEST_F(AssetsTest, aMapRepeatsObjectsAndHoldsPolylines)
+{
+    write("a.txt", "map a.tmx 100 20 32 32\n"
+                   "  objects bees\n"
+                   "  for row 0..1 for k 0..2 {200+row*3+k} 1000+k*400 300-row*100 60 40 speed={3+k}\n"
+                   "  objects paths\n"
+                   "  polyline flight 100 500  900 300  1800 540 pace=2\n");
+    ASSERT_EQ(make(), "");
+    files().setSearchFolders({folder / "package/"});
+    const TiledMap* map = TiledMap::create("a.tmx");
+    ASSERT_TRUE(map);
+    EXPECT_EQ(map->object("bees", "200").box.origin(), Vec2(1000, 300));
+    EXPECT_EQ(map->object("bees", "205").box.origin(), Vec2(1800, 400));
+    EXPECT_EQ(map->object("bees", "205").number("speed"), 5);
+
+    const MapObject& flight = map->object("paths", "flight");
+    EXPECT_EQ(flight.box.origin(), Vec2(100, 140));
+    EXPECT_EQ(flight.points, (std::vector<Vec2>{{0, 0}, {800, -200}, {1700, 40}}));
+    EXPECT_EQ(flight.number("pace"), 2);
+}
+
 TEST_F(AssetsTest, aChangedColorRemakesWhatUsesItAndARemovedPictureGoes)
 {
     const std::string colors = "color outline #000000\ncolor red #ff0000\ncolor wood ";
@@ -144,6 +185,10 @@ TEST_F(AssetsTest, aMistakeStopsTheBuildAndTellsItsPlace)
         {"a.png 9 9\na.png 9 9", "a.txt:2: \"a.png\" stands already in"},
         {"a.png 0 9", "a.txt:1: \"a.png\" needs a width"},
         {"sheet a.plist: a.png", "a.txt:1: unknown picture \"a.png\""},
+        {"a.png 9 9\nsheet a.png: a.png", "a.txt:2: \"a.png\" stands already in"},
+        {"a.png 9 9\nsheet a.plist texture=b.png: a.png\nsheet a.plist texture=c.png: a.png", "a.txt:3: the sheet has the texture \"b.png\""},
+        {"map a.tmx 9 9 9 9: objects a\n  polyline b 0 0 9 9 9", "a.txt:2: a map holds"},
+        {"map a.tmx 9 9 9 9: objects a\n  for k 0..1 b j 0", "a.txt:2: unknown name \"j\""},
         {"sound a.wav: piano C4 1", "a.txt:1: unknown voice \"piano\""},
     };
     for (const auto& [table, message] : cases) {
