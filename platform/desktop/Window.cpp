@@ -1,6 +1,7 @@
 #include "platform/desktop/Window.h"
 
 #include "engine/draw/Surface.h"
+#include "engine/host/Fingers.h"
 #include "engine/input/Input.h"
 #include "engine/node/Stage.h"
 #include "engine/settings/Settings.h"
@@ -67,6 +68,7 @@ public:
     explicit Player(engine::Application& application) : application(application) {}
 
     void handle(const SDL_Event& event);
+    void handOnTouches() { fingers.handOn(); }
     void leave();
     bool hasClosed() const { return closed; }
 
@@ -76,6 +78,7 @@ private:
     void tilt(Vec2 lean);
 
     engine::Application& application;
+    engine::Fingers fingers;
     bool away = false;
     bool closed = false;
     Vec2 lean;                                  ///< of the phone, -1 to 1; it stays as it is held
@@ -101,15 +104,15 @@ void Player::handle(const SDL_Event& event)
         break;
     case SDL_MOUSEBUTTONDOWN:
         if (event.button.button == SDL_BUTTON_LEFT)
-            engine::input().touchDown(0, place(event.button.x, event.button.y));
+            fingers.down(0, place(event.button.x, event.button.y));
         break;
     case SDL_MOUSEBUTTONUP:
         if (event.button.button == SDL_BUTTON_LEFT)
-            engine::input().touchUp(0, place(event.button.x, event.button.y));
+            fingers.up(0, place(event.button.x, event.button.y));
         break;
     case SDL_MOUSEMOTION:
         if (event.motion.state & SDL_BUTTON_LMASK)
-            engine::input().touchMove(0, place(event.motion.x, event.motion.y));
+            fingers.move(0, place(event.motion.x, event.motion.y));
         if (event.motion.state & SDL_BUTTON_RMASK) {
             const Vec2 at = place(event.motion.x, event.motion.y);
             const engine::Size window = stage().windowSize();
@@ -172,6 +175,7 @@ void play(const Game& game, Window& window)
             SDL_WaitEvent(nullptr);
         for (SDL_Event event; SDL_PollEvent(&event);)
             player.handle(event);
+        player.handOnTouches();
         const uint64_t now = SDL_GetPerformanceCounter();
         stage().advance(static_cast<double>(now - last) / frequency);
         last = now;

@@ -30,7 +30,11 @@ public:
             store("Y", static_cast<int>(finger.location.y));
             return true;
         };
-        touch->moved = [](const Touch& finger) { store("MovedX", static_cast<int>(finger.location.x)); };
+        touch->moved = [](const Touch& finger) {
+            store("MovedX", static_cast<int>(finger.location.x));
+            store("Stride", static_cast<int>(finger.location.x - finger.previous.x));
+            store("Moves", settings().integer("Moves") + 1);
+        };
         touch->ended = [this](const Touch& finger) {
             store("StepsHeld", age - down);
             touched(finger.location);

@@ -56,15 +56,20 @@ void afterSteps(int steps, const std::function<void()>& work)
     stage().later([=] { steps > 1 ? afterSteps(steps - 1, work) : work(); });
 }
 
+/// Plays until the window is closed, then opens what the game has stored.
+void playAndReadSettings(const TemporaryFolder& folder)
+{
+    setenv("XDG_DATA_HOME", (folder / "").c_str(), 1);
+    setenv("SDL_VIDEODRIVER", "offscreen", 1);
+    setenv("SDL_AUDIODRIVER", "dummy", 1);
+    EXPECT_EQ(desktop::playInWindow(desktop::theGame()), 0);
+    settings().open(folder / "grubwick/settings");
+}
+
 }
 
 TEST(Window, whatThePlayerDoesHappensToThePhone)
 {
-    const TemporaryFolder folder;
-    setenv("XDG_DATA_HOME", (folder / "").c_str(), 1);
-    setenv("SDL_VIDEODRIVER", "offscreen", 1);
-    setenv("SDL_AUDIODRIVER", "dummy", 1);
-
     stage().later([] {
         pushButton(SDL_MOUSEBUTTONDOWN, 300, 450);
         pushMove(SDL_BUTTON_LMASK, 310, 450);
@@ -77,9 +82,9 @@ TEST(Window, whatThePlayerDoesHappensToThePhone)
         pushChange(SDL_WINDOWEVENT_FOCUS_GAINED);
     });
     afterSteps(5, [] { push(SDL_QUIT); });
-    EXPECT_EQ(desktop::playInWindow(desktop::theGame()), 0);
+    const TemporaryFolder folder;
+    playAndReadSettings(folder);
 
-    settings().open(folder / "grubwick/settings");
     EXPECT_EQ(settings().integer("X"), 300);
     EXPECT_EQ(settings().integer("Y"), 300);
     EXPECT_EQ(settings().integer("MovedX"), 310);
@@ -87,4 +92,25 @@ TEST(Window, whatThePlayerDoesHappensToThePhone)
     EXPECT_EQ(settings().real("TiltX"), 1 / 256.0);
     EXPECT_EQ(settings().real("TiltY"), 1);
     EXPECT_EQ(settings().integer("Backgrounds"), 2);
+}
+
+TEST(Window, theMovesOfOneStepReachTheGameAsOne)
+{
+    const auto drag = [](int from, int to) {
+        for (int x = from + 5; x <= to; x += 5)
+            pushMove(SDL_BUTTON_LMASK, x, 450);
+    };
+    stage().later([=] {
+        pushButton(SDL_MOUSEBUTTONDOWN, 300, 450);
+        drag(300, 340);
+    });
+    // Further apart than the five steps that one frame may take.
+    afterSteps(7, [=] { drag(340, 400); });
+    afterSteps(14, [] { push(SDL_QUIT); });
+    const TemporaryFolder folder;
+    playAndReadSettings(folder);
+
+    EXPECT_EQ(settings().integer("Moves"), 2);
+    EXPECT_EQ(settings().integer("Stride"), 60);
+    EXPECT_EQ(settings().integer("MovedX"), 400);
 }
