@@ -10,7 +10,7 @@ namespace {
 
 constexpr int topBarZ = 151;
 constexpr int screenZ = 200;
-constexpr int outcomeTag = 9898989;
+constexpr int backKeyDelayKey = 1;
 
 const GVLevelData& currentLevel()
 {
@@ -22,6 +22,27 @@ void creditRegainedLives()
     LifeManager::getInstance()->runTiming(1);
 }
 
+bool isScreen(const Node* node)
+{
+    const auto* sprite = dynamic_cast<const GVCustomSprite*>(node);
+    return sprite && sprite->isOverlay();
+}
+
+}
+
+bool GVLevel::init()
+{
+    if (!Scene::init())
+        return false;
+    add(runTimes = GVCountdowns::create());
+    add(boosterTimes = GVCountdowns::create());
+    return true;
+}
+
+GVLevel::~GVLevel()
+{
+    for (Listener* listener : std::initializer_list<Listener*>{keyboardListener, touchListener, accelerometerListener})
+        input().remove(listener);
 }
 
 int GVLevel::getLevelType() const
@@ -40,12 +61,17 @@ void GVLevel::onEnter()
 {
     searchDownloadedResourcesFirst();
     levelSetup();
+    if (lifeScreen && lifeScreen->isVisible())
+        holdUnderScreen();
 }
 
 void GVLevel::onExit()
 {
     removeAccelerometerListener();
     removeTouchListener();
+    input().remove(keyboardListener);
+    screenHold.letGo();                         // both may keep the level itself
+    holds.letGo();
     notifications().forget(this, "ShowIAP");
     GVSingleton::getInstance()->levelActive = false;
     logLine("value of is level active is false now");
@@ -59,7 +85,7 @@ void GVLevel::levelSetup()
         if (key == Key::back)
             backKeyReleased();
     };
-    input().add(keyboardListener, this);
+    input().add(keyboardListener, 0);
     GVSoundManager::getInstance()->stopAllEffects();
     GVSoundManager::getInstance()->stopBackground();
     sound().preload("Common-SFX-brain_pickup.wav");
@@ -84,13 +110,12 @@ void GVLevel::levelStart()
     addInGameTopBar();
     addPauseScreen();
     playMusic();
-    touchArmed = true;
-    after(0.1f, &GVLevel::enableBackKey);
+    delayBackKey();
 }
 
 void GVLevel::playMusic()
 {
-    const std::string music = currentLevel().getBackgroundMusic();
+    const std::string music = options.music.empty() ? currentLevel().getBackgroundMusic() : options.music;
     if (!music.empty())
         GVSoundManager::getInstance()->playBackground(music);
 }
@@ -98,16 +123,15 @@ void GVLevel::playMusic()
 void GVLevel::levelPause()
 {
     creditRegainedLives();
+    input().cancelTouches(touchListener);       // first: what the level starts in answer is held with the rest
     isPaused = true;
-    touchArmed = false;
-    isBackKeyEnabled = false;
-    cancel(&GVLevel::enableBackKey);
-    pause();
-    for (Node* node : worldNodes())
-        node->pause();
+    enableInput(false);
+    holdUnderScreen();
+    if (options.pausesMusic)
+        GVSoundManager::getInstance()->pauseBackground();
     if (!inGameTopBar)
         return;
-    inGameTopBar->pauseTime();
+    inGameTopBar->holdTime(true);
     inGameTopBar->showLives(true);
     inGameTopBar->removeTouchListener();
     inGameTopBar->scheduleLivesUpdate();
@@ -117,13 +141,14 @@ void GVLevel::levelResume()
 {
     creditRegainedLives();
     isPaused = false;
-    resumeAll();
-    for (Node* node : heldNodes)
-        node->pause();
-    after(0.1f, &GVLevel::enableBackKey);
+    enableInput(true);
+    screenHold.letGo();
+    delayBackKey();
+    if (options.pausesMusic)
+        GVSoundManager::getInstance()->resumeBackground();
     if (!inGameTopBar)
         return;
-    inGameTopBar->resumeTime();
+    inGameTopBar->holdTime(false);
     inGameTopBar->showLives(false);
     inGameTopBar->addTouchListener();
     inGameTopBar->scheduleLivesUpdate();
@@ -133,138 +158,74 @@ void GVLevel::levelRestart()
 {
     if (isPaused)
         levelResume();
+    screenHold.letGo();                         // of the life screen before the first run
+    returnStartBooster();
     disableAllBoosters();
+    holds.letGo();
+    boosterTimes->stopActions();
+    std::ranges::fill(isPaid, false);
     stopActions();
     cancelTimers();
     reopenRun();
-    while (child(flyingBrainTag))
-        removeChild(flyingBrainTag);
+    for (Node* node : children())
+        if (node->tag() == flyingBrainTag || node->tag() == textTag)
+            node->removeFromParent();
     if (inGameTopBar)
         inGameTopBar->resetTopBar();
 }
 
-std::vector<Node*> GVLevel::worldNodes() const
+// Holds
+
+void GVLevel::holdUnderScreen()
 {
-    std::vector<Node*> nodes;
-    for (Node* child : children()) {
-        if (child == pauseScreen || child == inGameTopBar)
-            continue;
-        nodes.push_back(child);
-        for (Node* grandchild : child->children())
-            nodes.push_back(grandchild);
-    }
-    return nodes;
+    screenHold.add(this);
+    for (Node* node : children())
+        if (node != inGameTopBar && !isScreen(node))
+            screenHold.addAll(node);
 }
 
 void GVLevel::pauseEverthingOnScreen()
 {
-    for (Node* node : worldNodes()) {
-        node->pause();
-        heldNodes.emplace_back(node);
+    for (Node* node : children()) {
+        const bool isOwn = node == inGameTopBar || node == runTimes || node == boosterTimes || isBoosterIcon(node)
+            || node->tag() == flyingBrainTag || node->tag() == textTag;
+        if (!isOwn && !isScreen(node))
+            holds.addAll(node);
     }
 }
 
-void GVLevel::resumeEverythingOnScreen()
+void GVLevel::holdTimers()
 {
-    for (Node* node : heldNodes)
-        if (!isPaused)
-            node->resume();
-    heldNodes.clear();
+    holds.add(this);
+    for (Node* node : children())
+        if (node == boosterTimes || isBoosterIcon(node))
+            holds.addAll(node);
 }
 
-// The outcome
-
-void GVLevel::win(float delay)
-{
-    decide(&GVLevel::levelWon, delay);
-}
-
-void GVLevel::lose(float delay)
-{
-    decide(&GVLevel::levelLost, delay);
-}
-
-void GVLevel::decide(void (GVLevel::*outcome)(), float delay)
-{
-    if (std::exchange(decided, true))
-        return;
-    if (delay > 0)
-        run(act::sequence(act::wait(delay), act::call([=, this] { (this->*outcome)(); })), outcomeTag);
-    else
-        (this->*outcome)();
-}
-
-/// Whether there is a run to end: late timers may still report another outcome.
-bool GVLevel::endRun()
-{
-    decided = true;
-    if (std::exchange(ended, true))
-        return false;
-    levelPause();
-    inGameTopBar->stopTime();
-    return true;
-}
-
-void GVLevel::reopenRun()
-{
-    stopActions(outcomeTag);
-    decided = ended = false;
-}
-
-void GVLevel::levelWon()
-{
-    while (child(flyingBrainTag)) {             // found, though not counted yet
-        removeChild(flyingBrainTag);
-        inGameTopBar->newBrainFound();
-    }
-    const bool isBonusLevel = getLevelType() == GVLevelData::bonusLevelId;
-    levelWonWithModifiedDetails(static_cast<int>(inGameTopBar->setUpdatedTime()), isBonusLevel ? bonusLevelBrains : inGameTopBar->brainsFound,
-                                inGameTopBar->coinBonusOverride, getLevelType(), getBestPossibleTime());
-}
-
-void GVLevel::levelWonWithModifiedDetails(int elapsedSeconds, int brainsFound, int coinOverride, int levelId, float bestPossibleTime)
-{
-    if (!endRun())
-        return;
-    GVSoundManager::getInstance()->playLevelWonSound();
-    const bool isBonusLevel = getLevelType() == GVLevelData::bonusLevelId;
-    winScreen = attach<GVGameWinScreen>(screenZ);
-    winScreen->isBonusReward = isBonusLevel;
-    winScreen->updateScreenWithInfo(elapsedSeconds, brainsFound, coinOverride, levelId, bestPossibleTime);
-    isBonusLevel ? winScreen->showForBonusLevel() : winScreen->show();
-}
-
-void GVLevel::levelLost()
-{
-    if (!endRun())
-        return;
-    GVSoundManager::getInstance()->stopBackground();
-    loseLife();
-    addLostScreen();
-}
-
-void GVLevel::loseLife()
-{
-    LifeManager::getInstance()->incrementLife(-1);
-    LifeManager::getInstance()->levelLost = true;
-    logLine("life count after dec is %d", GVStorage::getTotalRemainingLives());
-}
-
-// Input
+// Input. The listeners hang on no node, so that a level that holds itself still hears.
 
 void GVLevel::addTouchListener()
 {
     removeTouchListener();
     touchListener = TouchListener::create();
-    touchListener->began = [this](const Touch& touch) { return onTouchBegan(touch); };
+    touchListener->began = [this](const Touch& touch) {
+        if (!onTouchBegan(touch))
+            return false;
+        if (isPaused)                           // it has brought a screen up
+            onTouchCancelled(touch);
+        return !isPaused;
+    };
     touchListener->moved = [this](const Touch& touch) { onTouchMoved(touch); };
     touchListener->ended = [this](const Touch& touch) { onTouchEnded(touch); };
     touchListener->cancelled = [this](const Touch& touch) { onTouchCancelled(touch); };
-    input().add(touchListener, this);
+    touchListener->setEnabled(!isPaused);
+    input().add(touchListener, 0);
 }
 
 void GVLevel::removeTouchListener()
 {
+    if (isOnStage())
+        input().cancelTouches(touchListener);
     input().remove(touchListener);
     touchListener = nullptr;
 }
@@ -274,7 +235,8 @@ void GVLevel::addAccelerometerListener()
     removeAccelerometerListener();
     accelerometerListener = TiltListener::create();
     accelerometerListener->tilted = [this](Vec2 gravity) { onAcceleration(gravity); };
-    input().add(accelerometerListener, this);
+    accelerometerListener->setEnabled(!isPaused);
+    input().add(accelerometerListener, 0);
 }
 
 void GVLevel::removeAccelerometerListener()
@@ -283,14 +245,22 @@ void GVLevel::removeAccelerometerListener()
     accelerometerListener = nullptr;
 }
 
-bool GVLevel::onTouchBegan(const Touch&)
+/// A listener that a touch enables doesn't hear that touch: the one on Resume never plays.
+void GVLevel::enableInput(bool enabled)
 {
-    return !isPaused && std::exchange(touchArmed, true);
+    for (Listener* listener : std::initializer_list<Listener*>{touchListener, accelerometerListener})
+        if (listener)
+            listener->setEnabled(enabled);
+}
+
+void GVLevel::delayBackKey()
+{
+    runTimes->start(backKeyDelayKey, 0.1f, [] {});
 }
 
 void GVLevel::backKeyReleased()
 {
-    if (topOverlay() || !isBackKeyEnabled || !takeBackKey())
+    if (topOverlay() || isPaused || !pauseScreen || runTimes->isRunning(backKeyDelayKey) || !takeBackKey())
         return;
     logLine("IN LEVEL BACK BUTTON PRESSED");
     inGameTopBarPauseButtonSelected();
@@ -326,6 +296,7 @@ void GVLevel::addPauseScreen()
 {
     pauseScreen = attach<GVGamePauseScreen>(screenZ);
     pauseScreen->updateLevelType(getLevelType());
+    pauseScreen->music = options.music;
     pauseScreen->hide();
 }
 
@@ -350,6 +321,11 @@ void GVLevel::addLifeScreen()
     lifeScreen->setAnchor(0, 0);
     lifeScreen->setPosition(0, 0);
     lifeScreen->show();
+}
+
+void GVLevel::addWinScreen()
+{
+    winScreen = attach<GVGameWinScreen>(screenZ);
 }
 
 void GVLevel::addLostScreen()

@@ -11,6 +11,8 @@
 #include "CustomSprites/GVLifeScreen.h"
 #include "FullBoundingBox.h"
 #include "GVBoosterType.h"
+#include "GVCountdowns.h"
+#include "GVLevelOptions.h"
 #include "Game.h"
 #include "characters/Grubwick.h"
 
@@ -29,65 +31,77 @@ class GVLevel : public Scene,
                 public GVLevelQuitScreenDelegate,
                 public GVConfirmationBoxDelegate {
 public:
+    bool init() override;
     int getLevelType() const;                   ///< of the level chosen on the map; 0 for one that the catalogue doesn't know
     float getBestPossibleTime() const;
+    GVLevelOptions options;
 
     // Life cycle
     /// On entering the stage: the card with the start boosters, or the life screen. The base's may run before that, too.
     virtual void levelSetup();
     /// A run begins: music, top bar and clock. The override adds what else it needs: listeners, `startUpdate`, the first enemies.
     virtual void levelStart();
-    /// Holds the level and the two layers of nodes below it. What moves deeper down is the override's: `node->pauseAll()`.
+    /// Under the pause screen and the outcome's: cancels the level's touches, and holds the clock and all at every depth.
     virtual void levelPause();
-    virtual void levelResume();                 ///< everything below the level, however deep
-    /// Ends the old run with its boosters, and all actions and timers of the level itself. The override then puts its
-    /// world back and ends with `levelStart`.
+    virtual void levelResume();                 ///< all is as the pause found it
+    /// Ends the old run with its outcome, boosters and holds, and all actions and timers of the level itself. The override
+    /// then puts its world back and ends with `levelStart`. A level that was entered without a life starts this way.
     virtual void levelRestart();
+    bool isPaused = false;
 
     // Outcome. The first one decides the run, also while it is still to come; only a restart or a rescue opens it again.
+    // Neither a hold nor the level's `stopActions` and `cancelTimers` reach it.
     void win(float delay = 0);                  ///< `levelWon` after so many seconds
     void lose(float delay = 0);
-    bool isDecided() const { return decided; }
-    virtual void levelWon();                    ///< stops the music and shows the win screen; `win` calls it
-    virtual void levelLost();                   ///< stops the music, takes a life and shows the lost screen; `lose` calls it
-    /// For a `levelWon` that has figures of its own.
-    void levelWonWithModifiedDetails(int elapsedSeconds, int brainsFound, int coinOverride, int levelId, float bestPossibleTime);
+    /// A fall. If shield or potion is on when it falls due, `save` is called and the run goes on; else it is lost then.
+    void loseUnlessSaved(float delay, std::function<void()> save);
+    bool isLossOpen() const { return outcome == Outcome::lossOpen; }    ///< `win` and `lose` do nothing meanwhile
+    bool isDecided() const { return outcome != Outcome::open && !isLossOpen(); }
 
-    // Input
+    // Holds: the world waits for the move that a hand shows. What is added afterwards runs, and the level still hears
+    // touches and tilt. They outlast a pause, and end at a restart and with the next booster.
+    void hold(Node* node) { holds.addAll(node); }   ///< with all below it
+    void pauseEverthingOnScreen();              ///< holds all of the world, but not the level's own timers
+    void holdTimers();                          ///< the level's own update, timers and actions, and the boosters' times
+    void letGo(const Node* node) { holds.letGo(node); }
+    void resumeEverythingOnScreen() { holds.letGo(); }      ///< ends them all
+    bool isHolding() const { return !holds.isEmpty(); }
+
+    // Input. Nothing is heard during a pause, nor the touch that ends it. A new listener replaces the old one.
     void addTouchListener();
     void removeTouchListener();
     void addAccelerometerListener();
     void removeAccelerometerListener();
-    /// Whether the level may use the touch. Not while it is paused, and not the first one afterwards, which pressed Resume.
-    virtual bool onTouchBegan(const Touch& touch);
+    virtual bool onTouchBegan(const Touch&) { return true; }    ///< whether the level follows this finger
     virtual void onTouchMoved(const Touch&) {}
     virtual void onTouchEnded(const Touch&) {}
-    virtual void onTouchCancelled(const Touch&) {}
+    virtual void onTouchCancelled(const Touch&) {}  ///< also by a pause or an outcome's screen
     virtual void onAcceleration(Vec2) {}        ///< in g, every 1/30 s
 
-    // Boosters. The one picked on the card is enabled as soon as `levelStart` is through; one that comes during play or
-    // after a loss ends the others first. The base keeps their flags, icons and times, and shows them on the hero; overrides
-    // add what they do here.
+    // Boosters. The base keeps their stock, flags, icons and times, and shows them on the hero; overrides add what they do
+    // here. One that comes during play or after a loss ends the others first.
     Grubwick* hero = nullptr;                   ///< wears the glow and the rocket; null where the level shows them otherwise
-    virtual void addBoosterToLevel(GVBoosterType type);
-    virtual void disableAllBoosters();          ///< those that are on; also lets go of a world held for a hint
+    virtual void addBoosterToLevel(GVBoosterType type);     ///< one that was paid for and accepted
+    /// Those that are on, the opening hand and all holds. `comingBooster` tells for which; at a restart it is none.
+    virtual void disableAllBoosters();
     virtual void enableRespawn();               ///< resumes a lost level; the override first puts Mox where he can go on
     virtual void enableRocket();                ///< until the level disables it
     virtual void disableRocket();
     virtual void enableShield();                ///< until it is used up
     virtual void disableShield();
-    virtual void enablePotion();                ///< for 10 s
+    virtual void enablePotion();                ///< for the time in `options`
     virtual void disablePotion();
-    virtual void enableSloMo();                 ///< for 10 s
+    virtual void enableSloMo();                 ///< likewise
     virtual void disableSloMo();
     virtual void enableQuestion();              ///< the hint, until the level disables it
     virtual void disableQuestion();
-    void boosterShieldUsed(float seconds = 0);  ///< by a hit: it goes on for so long, however many more follow
-    void protect(float seconds);                ///< sets the potion's flag for a while, without icon: after a rocket or a rescue
-    /// The icon at the lower right that shows a booster at work; the pause screen doesn't offer it meanwhile.
-    void addBoosterButtonAnimation(GVBoosterType type);
-    void removeBoosterButtonAnimation(GVBoosterType type);
-    void setPotionProgress(float percent, float duration);     ///< of the meter added last
+    /// For one that has turned out useless: disables it if it is on, and puts it back into the stock unless it was free.
+    void returnBooster(GVBoosterType type);
+    void boosterShieldUsed(float seconds = 0, ShieldEnding ending = {});    ///< by a hit: it goes on for so long
+    bool isShieldUsed() const;                  ///< and in those last moments
+    void protect(float seconds);                ///< sets the potion's flag for a while, without icon and glow
+    void grantGrace(float seconds);             ///< a silent time that is no potion, and that no booster ends; 0 ends it
+    bool hasGrace() const;
 
     bool isHintActive = false;
     bool isPotionActive = false;
@@ -95,43 +109,65 @@ public:
     bool isSlowMotionActive = false;
     bool isRocketActive = false;
     bool isRespawnActive = false;               ///< for the level's own use
-    bool isIntroBoosterSelected = false;        ///< one was picked on the card, and is not yet enabled
+
+    // The start booster, picked on the card. It is enabled when `levelStart` is through, unless the level does so itself:
+    // earlier, or later (`options`). One that never comes on goes back to the stock.
+    void enableStartBooster();                  ///< does nothing without one, and the second time
+    bool hasStartBooster() const { return introBoosterType != BoosterNone; }    ///< until the first restart
+    bool startsWith(GVBoosterType type) const { return introBoosterType == type; }
+    bool isIntroBoosterSelected = false;        ///< it is not yet enabled
     GVBoosterType introBoosterType = BoosterNone;
-    bool startsWith(GVBoosterType type) const { return isIntroBoosterSelected && introBoosterType == type; }
+
+    /// The icon at the lower right that shows a booster at work; the pause screen doesn't offer it meanwhile.
+    void addBoosterButtonAnimation(GVBoosterType type);
+    void removeBoosterButtonAnimation(GVBoosterType type);
+    void setPotionProgress(float percent, float duration);     ///< of the meter added last
 
     // Pictures, sounds, texts and brains (boxes: FullBoundingBox.h)
     /// A picture that stands by its middle, or by another anchor.
     static Sprite* addPicture(Node* parent, const std::string& name, int z, Vec2 position, float scale = 1, Vec2 anchor = {0.5f, 0.5f});
     static void playEffect(const std::string& file);
     void collectBrain(Node* brain);             ///< hides it; a copy flies to the top bar and counts there
-    void brainCollectAnimation(Vec2 position, float rotation = 0, float delay = 0.25f);     ///< the copy alone
+    Node* brainCollectAnimation(Vec2 position, float rotation = 0, float delay = 0.25f);    ///< the copy alone
     static constexpr int flyingBrainTag = 9898151;
+    static constexpr int counterTag = 9898150, textTag = 9898152;
     int bonusLevelBrains = 0;                   ///< found in the bonus level, which pays them all
     void animateText(const std::string& text);  ///< big and gold, for a moment
+    void textAnimation();                       ///< the last such text from its beginning, while it shows
     void setCounterText(const std::string& text, int value);   ///< "text: value" at the top of the window
-    void addCounterWithText(const std::string& text, int value);
+    void addCounterWithText(const std::string& text, int value);    ///< in a new box
     GVCustomSprite* counterBox() const;         ///< null before the first text
     static float randomFloat(float low, float high);
 
-    /// Holds the world while a hand shows the player what to do: the level's own timers and what it adds from here on
-    /// keep running. A pause in between changes nothing of that.
-    void pauseEverthingOnScreen();
-    void resumeEverythingOnScreen();
-
-    bool isPaused = false;
     GVLevelTutorialView* tutorialView = nullptr;    ///< the card; null in a level that was entered without a life
     GVInGameTopBar* inGameTopBar = nullptr;     ///< from the first `levelStart` on
     GVGamePauseScreen* pauseScreen = nullptr;   ///< likewise
-    GVGameWinScreen* winScreen = nullptr;       ///< once the level is won
+    GVGameWinScreen* winScreen = nullptr;       ///< once the level is won; `levelWon` may give it other figures afterwards
 
     // Seldom needed
-    void addLostScreen();                       ///< for a `levelLost` that pauses and takes the life by itself
     void addDelayToRespawnFromLostScreen();     ///< gives a life back and closes the lost screen
     void addBrainWithRect(const Rect& rect);    ///< counts a brain that flies from here, in world space, along the top bar
     DrawNode* debugDrawNode = nullptr;          ///< a level that debugs adds it
     void drawDebugRect(const Rect& rect, float borderWidth, ColorF borderColor);
 
 protected:
+    ~GVLevel() override;
+
+    // What a level overrides, and never calls
+    virtual void levelWon();                    ///< shows the win screen; brains in the air are counted before it
+    virtual void levelLost();                   ///< takes a life and shows the lost screen
+    /// For a `levelWon` that has figures of its own, in place of the base's.
+    void levelWonWithModifiedDetails(int elapsedSeconds, int brainsFound, int coinOverride, int levelId, float bestPossibleTime);
+
+    /// Asked before anything else ends; what is refused goes back to the stock. A decided run refuses all but Skip
+    /// without asking. The base's refuses rocket and hint during a fall.
+    virtual bool acceptsBooster(GVBoosterType type) const;
+    virtual bool outlasts(GVBoosterType /*running*/, GVBoosterType /*coming*/) const { return false; }
+    virtual void boosterTimeIsUp(GVBoosterType type);   ///< potion or slow motion that nothing cut short: disables it
+    virtual void showShield(bool shown);        ///< its glow, on the hero
+    virtual void removeOpeningHand() {}         ///< for any booster taken in play and any restart, also when none shows
+    GVBoosterType comingBooster = BoosterNone;
+
     void onEnter() override;
     void onExit() override;
 
@@ -163,44 +199,62 @@ protected:
     void confirmationBoxDeclineSelected() override;
 
 private:
+    enum class Outcome { open, lossOpen, winning, losing, shown };
+
     template <class Screen> Screen* attach(int z);
     void addInGameTopBar();
     void addPauseScreen();
     void addTutorialScreen();
     void addLifeScreen();
+    void addWinScreen();
+    void addLostScreen();
     void addLevelQuitScreenForHome() { addLevelQuitScreen(true); }
     void addLevelQuitScreenForRestart() { addLevelQuitScreen(false); }
     void addLevelQuitScreen(bool isForHome);
     void addBoosterPurchase(GVBoosterType type);
-    void enableBooster(GVBoosterType type);
-    void stopShieldLook();
 
-    void backKeyReleased();
-    void enableBackKey() { isBackKeyEnabled = true; }
-    void playMusic();
-    void decide(void (GVLevel::*outcome)(), float delay);
-    bool endRun();
+    void offerBooster(GVBoosterType type);
+    void enableBooster(GVBoosterType type);
+    void disableIfOn(GVBoosterType type);
+    void returnStartBooster();
+    float boosterSeconds(GVBoosterType type) const { return type == BoosterPotion ? options.potionSeconds : options.sloMoSeconds; }
+    void startBoosterTime(GVBoosterType type);
+    void stopShieldLook();
+    Node* createMeter(GVBoosterType type);
+    Node* createRing(GVBoosterType type);
+    static bool isBoosterIcon(const Node* node);
+
+    void whenDue(float delay, const std::function<void()>& due);
+    bool endRun(Outcome coming);
     void reopenRun();
+    void countFlyingBrains();
     void loseLife();
+
+    void holdUnderScreen();
+    void enableInput(bool enabled);
+    void backKeyReleased();
+    void delayBackKey();
+    void playMusic();
     void restartOrShowLifeScreen();
     void leaveForMap();
     void askToWaitForBonusLevel();
     void shouldShowPurchaseMenu(const Details& details);
-    Node* createMeter(GVBoosterType type);
-    Node* createRing(GVBoosterType type);
-    std::vector<Node*> worldNodes() const;
 
     // Null until they are first shown
     GVGameLostScreen* lostScreen = nullptr;
     GVLifeScreen* lifeScreen = nullptr;
     GVLevelQuitScreen* quitScreen = nullptr;
 
-    bool isBackKeyEnabled = false;
-    bool shieldShows = false;                   ///< on the hero
-    bool touchArmed = false;
-    bool decided = false;
-    bool ended = false;                         ///< the outcome shows
-    std::vector<Kept<Node>> heldNodes;
+    Outcome outcome = Outcome::open;
+    // The base's own timers, out of reach of the level's
+    GVCountdowns* runTimes = nullptr;           ///< outcome and back key: only a screen holds them
+    GVCountdowns* boosterTimes = nullptr;       ///< by booster type
+    Hold screenHold;
+    Hold holds;                                 ///< the level's
+    bool isPaid[BoosterEmpty + 1] = {};         ///< by booster type: the last one of this run came from the stock
+    bool shieldShows = false;
+    bool potionShows = false;
+    Kept<Node> textAnimationNode;
     Kept<KeyListener> keyboardListener;
     Kept<TouchListener> touchListener;
     Kept<TiltListener> accelerometerListener;

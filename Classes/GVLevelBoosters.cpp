@@ -1,5 +1,6 @@
 #include "GVLevel.h"
 
+#include "BoosterDurationEffect.h"
 #include "GVSingleton.h"
 #include "GVSoundManager.h"
 #include "GVStorage.h"
@@ -7,20 +8,24 @@
 
 namespace {
 
-constexpr int iconZ = 199;
 constexpr int purchaseScreenZ = 10000;
 constexpr int purchaseScreenTag = 989;
-constexpr float boosterSeconds = 10;
-constexpr int meterBarTag = 9888989;
-constexpr int meterActionTag = 8889999;
-constexpr const char* meterName = "BoosterMeter";
-
-/// Tags of the icons by booster type.
-constexpr int iconTags[] = {0, 8889989, 8888989, 8898889, 8889889, 8988898, 8899898, 9888889};
+constexpr int graceKey = 100;                   // beside the booster types
 
 void click()
 {
     GVSoundManager::getInstance()->playButtonClickSound();
+}
+
+void announceStock()
+{
+    notifications().post("ItemBought", {{"itemID", "1"}});
+}
+
+void putBackInStock(GVBoosterType type)
+{
+    GVStorage::incrementBoosterCountForType(1, type);
+    announceStock();
 }
 
 }
@@ -39,13 +44,49 @@ void GVLevel::levelTutorialViewBoosterUnSelected(GVBoosterType type)
 {
     click();
     isIntroBoosterSelected = false;
+    introBoosterType = BoosterNone;
     GVStorage::incrementBoosterCountForType(1, type);
+}
+
+void GVLevel::enableStartBooster()
+{
+    if (!std::exchange(isIntroBoosterSelected, false))
+        return;
+    isPaid[introBoosterType] = true;
+    acceptsBooster(introBoosterType) ? enableBooster(introBoosterType) : returnBooster(introBoosterType);
+}
+
+void GVLevel::returnStartBooster()
+{
+    if (std::exchange(isIntroBoosterSelected, false))
+        GVStorage::incrementBoosterCountForType(1, introBoosterType);
+    introBoosterType = BoosterNone;
 }
 
 void GVLevel::gamePauseScreenBoosterSelectedWithType(GVBoosterType type)
 {
-    addBoosterToLevel(type);
+    offerBooster(type);
     click();
+}
+
+void GVLevel::offerBooster(GVBoosterType type)
+{
+    if (type == BoosterSkip || (!isDecided() && acceptsBooster(type)))
+        addBoosterToLevel(type);
+    else
+        putBackInStock(type);
+}
+
+bool GVLevel::acceptsBooster(GVBoosterType type) const
+{
+    return !isLossOpen() || (type != BoosterRocket && type != BoosterHint);
+}
+
+void GVLevel::returnBooster(GVBoosterType type)
+{
+    if (std::exchange(isPaid[type], false))
+        putBackInStock(type);
+    disableIfOn(type);
 }
 
 void GVLevel::gamePauseScreenBoosterNotAvailableSelectedWithType(GVBoosterType type)
@@ -119,8 +160,12 @@ void GVLevel::hideBoosterPurchaseScreen()
 
 void GVLevel::addBoosterToLevel(GVBoosterType type)
 {
-    notifications().post("ItemBought", {{"itemID", "1"}});
-    disableAllBoosters();
+    announceStock();
+    comingBooster = type;
+    if (!options.boostersSideBySide)
+        disableAllBoosters();
+    comingBooster = BoosterNone;
+    isPaid[type] = true;
     enableBooster(type);
 }
 
@@ -128,7 +173,8 @@ void GVLevel::enableBooster(GVBoosterType type)
 {
     switch (type) {
     case BoosterRespawn:
-        playMusic();
+        if (!options.keepsMusicAtLoss)
+            playMusic();
         enableRespawn();
         break;
     case BoosterRocket:
@@ -159,17 +205,45 @@ void GVLevel::enableBooster(GVBoosterType type)
 /// The rocket first: many leave some protection behind, which ends with the potion.
 void GVLevel::disableAllBoosters()
 {
-    if (isRocketActive)
+    for (const GVBoosterType type : {BoosterRocket, BoosterShield, BoosterPotion, BoosterHint, BoosterSlowMo})
+        if (comingBooster == BoosterNone || !outlasts(type, comingBooster))
+            disableIfOn(type);
+    removeOpeningHand();
+    if (!isHintActive)
+        resumeEverythingOnScreen();
+}
+
+void GVLevel::disableIfOn(GVBoosterType type)
+{
+    if (type == BoosterRocket && isRocketActive)
         disableRocket();
-    if (isShieldActive)
+    else if (type == BoosterShield && isShieldActive)
         disableShield();
-    if (isPotionActive)
+    else if (type == BoosterPotion && isPotionActive)
         disablePotion();
-    if (isHintActive)
+    else if (type == BoosterHint && isHintActive)
         disableQuestion();
-    if (isSlowMotionActive)
+    else if (type == BoosterSlowMo && isSlowMotionActive)
         disableSloMo();
-    resumeEverythingOnScreen();
+}
+
+void GVLevel::startBoosterTime(GVBoosterType type)
+{
+    const float seconds = boosterSeconds(type);
+    const auto due = [=, this] { boosterTimeIsUp(type); };
+    if (seconds <= 0) {
+        boosterTimes->stopActions(type);
+    } else if (options.boostersFollowClock) {
+        const BoosterDurationEffect effect{.startTime = std::trunc(inGameTopBar->currentTime)};
+        boosterTimes->await(type, [=, this] { return effect.exceedDuration(inGameTopBar->currentTime, seconds); }, due);
+    } else {
+        boosterTimes->start(type, seconds, due);
+    }
+}
+
+void GVLevel::boosterTimeIsUp(GVBoosterType type)
+{
+    disableIfOn(type);
 }
 
 void GVLevel::enableRespawn()
@@ -195,71 +269,104 @@ void GVLevel::disableRocket()
 
 void GVLevel::enableShield()
 {
+    boosterTimes->stopActions(BoosterShield);
     isShieldActive = true;
     addBoosterButtonAnimation(BoosterShield);
-    shieldShows = true;
-    if (hero)
-        hero->animateShield();
+    if (!std::exchange(shieldShows, true))
+        showShield(true);
 }
 
 void GVLevel::disableShield()
 {
-    cancel(&GVLevel::disableShield);
+    boosterTimes->stopActions(BoosterShield);
     isShieldActive = false;
     removeBoosterButtonAnimation(BoosterShield);
     stopShieldLook();
 }
 
+/// Once: the hero is heard when his shield goes.
 void GVLevel::stopShieldLook()
 {
-    // The hero is heard when his shield goes: once.
-    if (std::exchange(shieldShows, false) && hero)
-        hero->stopAnimateShield();
+    if (std::exchange(shieldShows, false))
+        showShield(false);
 }
 
-void GVLevel::boosterShieldUsed(float seconds)
+void GVLevel::showShield(bool shown)
 {
-    stopShieldLook();
+    if (!hero)
+        return;
+    shown ? hero->animateShield() : hero->stopAnimateShield();
+    if (!shown && potionShows)                  // he has one glow for both
+        hero->addMoxBackgroundGlow();
+}
+
+void GVLevel::boosterShieldUsed(float seconds, ShieldEnding ending)
+{
+    if (!isShieldActive)
+        return;
     if (seconds <= 0)
-        disableShield();
-    else if (!isScheduled(&GVLevel::disableShield))
-        after(seconds, &GVLevel::disableShield);
+        return disableShield();
+    if (!ending.keepsGlow)
+        stopShieldLook();
+    if (!ending.keepsIcon)
+        removeBoosterButtonAnimation(BoosterShield);
+    if (ending.renews || !isShieldUsed())
+        boosterTimes->start(BoosterShield, seconds, [this] { disableShield(); });
+}
+
+bool GVLevel::isShieldUsed() const
+{
+    return boosterTimes->isRunning(BoosterShield);
 }
 
 void GVLevel::enablePotion()
 {
+    isPotionActive = true;
     addBoosterButtonAnimation(BoosterPotion);
-    protect(boosterSeconds);
+    startBoosterTime(BoosterPotion);
+    potionShows = true;
     if (hero)
-        hero->animatePotion(boosterSeconds);
+        options.potionSeconds > 0 ? hero->animatePotion(options.potionSeconds) : hero->addMoxBackgroundGlow();
 }
 
 void GVLevel::disablePotion()
 {
-    cancel(&GVLevel::disablePotion);
+    boosterTimes->stopActions(BoosterPotion);
     isPotionActive = false;
     removeBoosterButtonAnimation(BoosterPotion);
-    if (hero)
-        hero->stopAnimatePotion();
+    if (!std::exchange(potionShows, false) || !hero)
+        return;
+    hero->stopAnimatePotion();
+    if (shieldShows)
+        hero->addMoxBackgroundGlow();
 }
 
 void GVLevel::protect(float seconds)
 {
     isPotionActive = true;
-    cancel(&GVLevel::disablePotion);
-    after(seconds, &GVLevel::disablePotion);
+    boosterTimes->start(BoosterPotion, seconds, [this] { disablePotion(); });
+}
+
+void GVLevel::grantGrace(float seconds)
+{
+    seconds > 0 ? boosterTimes->start(graceKey, seconds, [] {}) : boosterTimes->stopActions(graceKey);
+}
+
+bool GVLevel::hasGrace() const
+{
+    return boosterTimes->isRunning(graceKey);
 }
 
 void GVLevel::enableSloMo()
 {
     isSlowMotionActive = true;
     addBoosterButtonAnimation(BoosterSlowMo);
-    after(boosterSeconds, &GVLevel::disableSloMo);
+    startBoosterTime(BoosterSlowMo);
 }
 
 void GVLevel::disableSloMo()
 {
-    cancel(&GVLevel::disableSloMo);
+    boosterTimes->stopActions(BoosterSlowMo);
     isSlowMotionActive = false;
     removeBoosterButtonAnimation(BoosterSlowMo);
 }
@@ -274,100 +381,4 @@ void GVLevel::disableQuestion()
 {
     isHintActive = false;
     removeBoosterButtonAnimation(BoosterHint);
-}
-
-// The icons of boosters at work
-
-void GVLevel::addBoosterButtonAnimation(GVBoosterType type)
-{
-    if (!pauseScreen || type < BoosterRocket || type > BoosterSlowMo || type == BoosterSkip)
-        return;
-    pauseScreen->disableBoosterButton(type);
-    removeChild(iconTags[type]);
-    if (type == BoosterHint)
-        return;
-
-    float shownWidth = 0;
-    for (const Node* child : children())
-        if (std::find(std::begin(iconTags) + 1, std::end(iconTags), child->tag()) != std::end(iconTags))
-            shownWidth += child->boundingBox().width;
-
-    const bool isTimed = type == BoosterPotion || type == BoosterSlowMo;
-    Node* icon = isTimed ? createMeter(type) : createRing(type);
-    const Size window = stage().windowSize();
-    icon->setScale(0.1f * window.width / icon->size().width);
-    const Size size = icon->boundingBox().size();
-    const float share = isTimed ? 0.6f : 0.525f;
-    icon->setPosition(window.width - share * size.width - shownWidth, share * size.height);
-    add(icon, iconZ, iconTags[type]);
-    if (isTimed)
-        setPotionProgress(0, boosterSeconds);
-}
-
-void GVLevel::removeBoosterButtonAnimation(GVBoosterType type)
-{
-    if (!pauseScreen || type < BoosterRespawn || type > BoosterSlowMo)
-        return;
-    removeChild(iconTags[type]);
-    pauseScreen->enableBoosterButton(type);
-}
-
-namespace {
-
-void addIconPicture(Node* icon, GVBoosterType type)
-{
-    Sprite* picture = GVSingleton::createCenteredSprite(GVSingleton::getImageNameForBoosterType(type));
-    picture->setScale(0.6f * icon->size().width / picture->size().width);
-    icon->add(picture);
-}
-
-}
-
-Node* GVLevel::createMeter(GVBoosterType type)
-{
-    Node* icon = Node::create();
-    icon->setName(meterName);
-    auto* bar = ProgressMeter::create(GVSingleton::createCenteredSprite("BoosterMeterBar.png"));
-    bar->setKind(ProgressMeter::Kind::bar);
-    bar->setMidpoint({0.5f, 0.5f});
-    bar->setChangeRate({1, 0});
-    bar->setPercent(100);
-    icon->setSize(bar->size());
-    icon->add(bar, 0, meterBarTag);
-    icon->add(GVSingleton::createCenteredSprite("BoosterMeterBG.png"), -1);
-    addIconPicture(icon, type);
-    return icon;
-}
-
-Node* GVLevel::createRing(GVBoosterType type)
-{
-    Node* icon = Node::create();
-    Sprite* ring = GVSingleton::createCenteredSprite("ForceField0.png");
-    icon->setSize(ring->size());
-    icon->add(ring);
-    addIconPicture(icon, type);
-    ring->setScale(1.15f);
-    ring->run(act::forever(act::frames({"ForceField1.png", "ForceField2.png", "ForceField3.png", "ForceField4.png"}, 0.3f)));
-    return icon;
-}
-
-void GVLevel::setPotionProgress(float percent, float duration)
-{
-    // The meter added last: the one that has just started.
-    Node* meter = nullptr;
-    for (Node* child : children())
-        if (child->name() == meterName)
-            meter = child;
-    auto* bar = meter ? meter->child<ProgressMeter>(meterBarTag) : nullptr;
-    if (!bar)
-        return;
-    bar->stopActions(meterActionTag);
-    meter->stopActions(meterActionTag);
-
-    const float scale = meter->scale();
-    meter->run(act::sequence(act::wait(7.5f), act::scaleTo(0.5f, 1.2f * scale), act::scaleTo(0.5f, scale)), meterActionTag);
-    bar->setColor({255, 215, 0});
-    bar->run(act::together(act::progress(duration, bar->percent(), percent),
-                           act::sequence(act::tintTo(5, {255, 165, 0}), act::tintTo(2.5f, {255, 127, 80}), act::tintTo(2.5f, {255, 69, 0}))),
-             meterActionTag);
 }

@@ -33,6 +33,7 @@ void openMapAt(int levelType)
 
 void GVLevel::leaveForMap()
 {
+    returnStartBooster();
     GVSoundManager::getInstance()->stopBackground();
     GVSoundManager::getInstance()->stopAllEffects();
     GVSceneManager::goToMainMenu();
@@ -52,14 +53,13 @@ void GVLevel::levelTutorialViewPlayButtonClicked()
 {
     levelStart();
     click();
-    if (std::exchange(isIntroBoosterSelected, false))
-        enableBooster(introBoosterType);
+    if (!options.delaysStartBooster)
+        enableStartBooster();
 }
 
 void GVLevel::levelTutorialViewHomeButtonClicked()
 {
-    if (std::exchange(isIntroBoosterSelected, false))
-        GVStorage::incrementBoosterCountForType(1, introBoosterType);
+    returnStartBooster();
     if (getLevelType() != bonusLevelType)
         openMapAt(getLevelType());
 }
@@ -83,7 +83,7 @@ void GVLevel::inGameTopBarPauseButtonSelected()
 
 void GVLevel::inGameTopBarTimerLimitReached()
 {
-    if (isDecided())
+    if (outcome != Outcome::open)
         return;
     GVSoundManager::getInstance()->playLevelLostSound();
     lose();

@@ -10,7 +10,6 @@ namespace {
 
 constexpr int flyingBrainZ = 150;
 constexpr int counterZ = 150;
-constexpr int counterTag = 9898150;
 constexpr int textZ = 199;
 
 }
@@ -44,10 +43,19 @@ void GVLevel::animateText(const std::string& text)
     label->setColor(goldColor);
     label->setAnchor(0.5f, 0.5f);
     label->setPosition(0.5f * window.width, 0.8f * window.height);
-    label->setOpacity(0);
-    label->setScale(0);
-    label->run(act::sequence(act::together(act::scaleTo(0.5f, 0.5f), act::fadeIn(0.7f)), act::fadeOut(0.5f), act::removeSelf()));
-    add(label, textZ);
+    add(label, textZ, textTag);
+    textAnimationNode = label;
+    textAnimation();
+}
+
+void GVLevel::textAnimation()
+{
+    if (!textAnimationNode || !textAnimationNode->parent())
+        return;
+    textAnimationNode->stopActions();
+    textAnimationNode->setOpacity(0);
+    textAnimationNode->setScale(0);
+    textAnimationNode->run(act::sequence(act::together(act::scaleTo(0.5f, 0.5f), act::fadeIn(0.7f)), act::fadeOut(0.5f), act::removeSelf()));
 }
 
 void GVLevel::setCounterText(const std::string& text, int value)
@@ -67,6 +75,7 @@ void GVLevel::addCounterWithText(const std::string& text, int value)
 {
     const Size window = stage().windowSize();
     const float height = GVInGameTopBar::height() - 10;
+    removeChild(counterTag);
     GVCustomSprite* box = GVCustomSprite::create();
     box->setSize({4 * height, height});
     box->setPosition(0.5f * window.width - 2 * height, window.height - height - 5);
@@ -86,11 +95,11 @@ void GVLevel::addCounterWithText(const std::string& text, int value)
 void GVLevel::collectBrain(Node* brain)
 {
     brain->setVisible(false);
-    brainCollectAnimation(pointFromWorld(brain->parent()->pointToWorld(brain->position())), brain->rotation(), 0);
-    run(act::sequence(act::wait(0.8f), act::call([] { GVSoundManager::getInstance()->playBrainCollectedSound(); })));    // as it counts
+    Node* copy = brainCollectAnimation(pointFromWorld(brain->parent()->pointToWorld(brain->position())), brain->rotation(), 0);
+    copy->run(act::sequence(act::wait(0.8f), act::call([] { GVSoundManager::getInstance()->playBrainCollectedSound(); })));    // as it counts
 }
 
-void GVLevel::brainCollectAnimation(Vec2 position, float rotation, float delay)
+Node* GVLevel::brainCollectAnimation(Vec2 position, float rotation, float delay)
 {
     GVSoundManager::getInstance()->playSoundEffect("lvl1_itemPick_half.mp3");
     BrainsCommon* brain = BrainsCommon::create();
@@ -109,6 +118,7 @@ void GVLevel::brainCollectAnimation(Vec2 position, float rotation, float delay)
         act::wait(delay),
         act::together(act::easeBackInOut(act::moveTo(0.6f, {0.85f * window.width, 0.85f * window.height})), act::rotateTo(0.6f, 0)),
         act::scaleTo(0.1f, 1.25f), act::scaleTo(0.1f, 1.1f), act::call(count), act::wait(0.5f), act::removeSelf()));
+    return brain;
 }
 
 void GVLevel::addBrainWithRect(const Rect& rect)

@@ -48,8 +48,14 @@ void GVSceneManager::goToGameScene(int levelType)
         return;
     // A level that the catalogue doesn't know must not write into another one's records.
     if (!GVSingleton::getInstance()->levelDataWithLevelId(levelType))
-        GVSingleton::getInstance()->setCurrentLevelId(levelType);
+        GVSingleton::getInstance()->clearCurrentLevel();
     goTo(entry->second);
+}
+
+void GVSceneManager::goToLevelWithoutType(const std::function<Scene*()>& create)
+{
+    GVSingleton::getInstance()->clearCurrentLevel();
+    goTo(create);
 }
 
 void GVSceneManager::playIntroVideo(bool skippable)

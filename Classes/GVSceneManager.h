@@ -9,6 +9,7 @@ public:
     static void goToMenuMap();                  ///< the title screen
     static void goToMainMenu();                 ///< the level map
     static void goToGameScene(int levelType);
+    static void goToLevelWithoutType(const std::function<Scene*()>& create);    ///< it has no record, and writes none
 
     // The story's videos. They can always be skipped, whatever the flag says.
     static void playIntroVideo(bool skippable);

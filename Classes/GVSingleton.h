@@ -19,6 +19,7 @@ public:
     int levelCount() const { return static_cast<int>(levels.size()); }
     void setCurrentLevelIndex(int index);
     void setCurrentLevelId(int levelId);
+    void clearCurrentLevel() { current = -1; }  ///< for a level without a record
     /// Never null: without a current level it is a record of type 0 that says nothing.
     const GVLevelData* currentLevelData() const;
     const GVLevelData* levelDataWithLevelId(int levelId) const;     ///< or null

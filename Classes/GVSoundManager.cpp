@@ -58,11 +58,11 @@ void GVSoundManager::playHitObstacleSound()
     playSoundEffect("Common-SFX-hitobstacle.wav");
 }
 
-void GVSoundManager::playLevelWonSound()
+void GVSoundManager::playLevelWonSound(const std::string& jingle)
 {
     stopBackground();
     stopAllEffects();
-    playSoundEffect("Common-SFX-music_win.wav");
+    playSoundEffect(jingle);
 }
 
 void GVSoundManager::playLevelLostSound()

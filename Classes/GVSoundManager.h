@@ -5,6 +5,8 @@
 /// Music and sound effects, as far as the player's two switches let them through.
 class GVSoundManager {
 public:
+    static constexpr const char* usualWinJingle = "Common-SFX-music_win.wav";
+
     static GVSoundManager* getInstance();
     bool init() { return true; }
 
@@ -20,7 +22,7 @@ public:
     void playBrainCollectedSound();
     void playHitObstacleSound();
     // These two silence everything else.
-    void playLevelWonSound();
+    void playLevelWonSound(const std::string& jingle = usualWinJingle);
     void playLevelLostSound();
 
     void playMenuMapBackground(int area);

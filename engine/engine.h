@@ -15,6 +15,7 @@
 #include "engine/host/JavaSide.h"
 #include "engine/input/Input.h"
 #include "engine/map/TiledMap.h"
+#include "engine/node/Hold.h"
 #include "engine/node/Node.h"
 #include "engine/node/ScrollView.h"
 #include "engine/node/Stage.h"

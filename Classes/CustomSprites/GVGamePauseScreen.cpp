@@ -94,12 +94,10 @@ void GVGamePauseScreen::resetButtons()
 
 void GVGamePauseScreen::showSoundButtons()
 {
-    const bool music = GVStorage::getMusicOption();
-    const bool sounds = GVStorage::getSoundOption();
-    musicOn->setVisible(music);
-    musicOff->setVisible(!music);
-    soundOn->setVisible(sounds);
-    soundOff->setVisible(!sounds);
+    musicOn->setVisible(GVStorage::getMusicOption());
+    musicOff->setVisible(!musicOn->isVisible());
+    soundOn->setVisible(GVStorage::getSoundOption());
+    soundOff->setVisible(!soundOn->isVisible());
 }
 
 void GVGamePauseScreen::disableTouches()
@@ -176,7 +174,7 @@ void GVGamePauseScreen::musicOnButtonClicked()
     logLine("Music on button clicked!");
     GVSoundManager::getInstance()->playButtonClickSound();
     GVStorage::setMusicOption(true);
-    GVSoundManager::getInstance()->playBackground(currentLevel().getBackgroundMusic());
+    GVSoundManager::getInstance()->playBackground(music.empty() ? currentLevel().getBackgroundMusic() : music);
     showSoundButtons();
 }
 

@@ -21,6 +21,7 @@ class GVGamePauseScreen : public GVSharedScreen<GVGamePauseScreen, GVGamePauseSc
                           public GVConfirmationBoxDelegate {
 public:
     void updateLevelType(int levelId);          ///< offers only what this level allows
+    std::string music;                          ///< what its switch plays, where that is not the catalogue's
     void show() override;
     void hide() override;
 

@@ -128,7 +128,8 @@ void GVGameWinScreen::show()
 {
     open("Points", false);
     playScoreAnimation();
-    GVStorage::openLevelAfter(currentLevel().getLevelId());
+    if (GVSingleton::getInstance()->levelDataWithLevelId(currentLevel().getLevelId()))
+        GVStorage::openLevelAfter(currentLevel().getLevelId());
 }
 
 void GVGameWinScreen::showForBonusLevel()
@@ -164,8 +165,8 @@ void GVGameWinScreen::hide()
 
 void GVGameWinScreen::playScoreAnimation()
 {
-    GVSocialManager::getInstance()->GameCenterButtonClicked(currentLevel().getLeaderBoardId(), score, GVStorage::getTotalCoinCount(),
-                                                            GVStorage::getTotalBrainCount(), false);
+    if (const std::string board = currentLevel().getLeaderBoardId(); !board.empty())
+        GVSocialManager::getInstance()->GameCenterButtonClicked(board, score, GVStorage::getTotalCoinCount(), GVStorage::getTotalBrainCount(), false);
     restartCount();
     const int base = score - brainPoints * brainsFound;
     const int pops = std::min<int>(brainsFound, brains.size());

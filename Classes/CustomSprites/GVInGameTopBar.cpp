@@ -152,6 +152,12 @@ void GVInGameTopBar::pauseTime()
     stopUpdate();
 }
 
+void GVInGameTopBar::update(float seconds)
+{
+    if (!isTimeHeld)
+        updateTimer(seconds);
+}
+
 void GVInGameTopBar::updateTimer(float seconds)
 {
     currentTime += seconds * static_cast<float>(timerType);
@@ -170,6 +176,7 @@ float GVInGameTopBar::setUpdatedTime()
 
 void GVInGameTopBar::resetTimer()
 {
+    isTimeHeld = false;
     endTime.reset();
     animateTime.reset();
     currentTime = 0;

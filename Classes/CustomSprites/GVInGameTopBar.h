@@ -32,6 +32,7 @@ public:
     void stopTime();                            ///< and switches the pause button off
     void pauseTime();                           ///< leaves the pause button on
     void resumeTime() { startTime(); }
+    void holdTime(bool held) { isTimeHeld = held; }     ///< under a screen; whether it runs otherwise stays as it is
     void updateTimer(float seconds);
     void setupEndTime(float time) { endTime = time; }
     void setupAnimateTimer(float time) { animateTime = time; }  ///< the clock is red beyond this time
@@ -60,7 +61,7 @@ public:
     bool onTouchBegan(const Touch& touch) override;
 
 protected:
-    void update(float seconds) override { updateTimer(seconds); }
+    void update(float seconds) override;
     void onExit() override;
 
 private:
@@ -75,6 +76,7 @@ private:
 
     TopBarTimerType timerType = TimerCountsUp;
     float startValue = 0;
+    bool isTimeHeld = false;
     std::optional<float> endTime;
     std::optional<float> animateTime;
     Label* timerLabel = nullptr;

@@ -25,7 +25,7 @@ void Actions::step()
         Node* node = runs[i].node;
         if (!node || !node->onStage_)
             continue;
-        if (node->paused_ && std::find(pausedThemselves.begin(), pausedThemselves.end(), node) == pausedThemselves.end())
+        if (node->isPaused() && std::find(pausedThemselves.begin(), pausedThemselves.end(), node) == pausedThemselves.end())
             continue;
         current = i;
         removed = nullptr;

@@ -48,6 +48,17 @@ void Input::removeAll(Node* node)
             remove(listener);
 }
 
+void Input::cancelTouches(TouchListener* listener)
+{
+    std::vector<Touch> claimed;
+    for (auto& [number, finger] : fingers)
+        if (std::erase(finger.claimers, static_cast<Listener*>(listener)))
+            claimed.push_back(finger.touch);
+    for (const Touch& touch : claimed)
+        if (listener->cancelled)
+            listener->cancelled(touch);
+}
+
 bool Input::isInFront(const Listener& one, const Listener& other)
 {
     if (one.node && other.node)
@@ -74,7 +85,7 @@ void Input::deliver(const Receivers& receivers, const Turn& turn)
         const Node* node = receiver->node;
         // One that was removed and added again waits for the next event, like any new one.
         const bool isStillIn = receiver->registration != 0 && receiver->registration <= newest;
-        if (isStillIn && receiver->enabled && (!node || (node->onStage_ && !node->paused_)))
+        if (isStillIn && receiver->enabled && (!node || (node->onStage_ && !node->isPaused())))
             turn(static_cast<T&>(*receiver));
     }
 }

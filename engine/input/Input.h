@@ -70,6 +70,8 @@ public:
     void add(Listener* listener, int order);
     void remove(Listener* listener);            ///< harmless when it is not registered, or null
     void removeAll(Node* node);
+    /// Takes the fingers that it has claimed from it, at once: it hears `cancelled` for each, and no more of them.
+    void cancelTouches(TouchListener* listener);
 
     // From the platform, on any thread; handled in the next step
     void touchDown(int finger, Vec2 location);

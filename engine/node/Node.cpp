@@ -253,10 +253,9 @@ void Node::cancelTimers()
 
 void Node::pause()
 {
-    if (paused_)
-        return;
+    if (!isPaused())
+        Actions::nodePaused(*this);
     paused_ = true;
-    Actions::nodePaused(*this);
 }
 
 void Node::resume()

@@ -120,7 +120,7 @@ public:
     /// Holds this node's actions, timers, update and listeners, not its children's.
     void pause();
     void resume();
-    bool isPaused() const { return paused_; }
+    bool isPaused() const { return paused_ || holds_ > 0; }     ///< by `pause`, or by a `Hold`
     void pauseAll();                            ///< this node and everything below it
     void resumeAll();
 
@@ -160,6 +160,7 @@ private:
     Transform shownPlace() const;               ///< `toParent` with the turn about the vertical axis
 
     friend class Actions;
+    friend class Hold;
     friend class Input;
     friend class Notifications;
     friend class Renderer;
@@ -174,6 +175,7 @@ private:
     bool onStage_ = false;
     bool entered_ = false;                      ///< between onEnter and onExit
     bool paused_ = false;
+    uint16_t holds_ = 0;
     bool shown_ = true;
     bool byCorner_ = false;
     bool cascadesOpacity_ = false;

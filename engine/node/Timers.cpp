@@ -105,7 +105,7 @@ void Timers::step()
     for (size_t i = 0; i < ready; ++i) {
         Timer& timer = timers[i];
         Node* node = timer.node;
-        const auto works = [&] { return timer.node && node->onStage_ && !node->paused_; };
+        const auto works = [&] { return timer.node && node->onStage_ && !node->isPaused(); };
         if (!works())
             continue;
         if (!timer.operation) {

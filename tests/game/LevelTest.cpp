@@ -1,5 +1,6 @@
 #include "../level/BareLevel.h"
 #include "BoosterDurationEffect.h"
+#include "GVSceneManager.h"
 #include "GVSingleton.h"
 #include "LifeManager.h"
 #include "SceneTable.h"
@@ -7,6 +8,26 @@
 #include "actors/BrainsCommon.h"
 
 namespace {
+
+/// Tells what the base asks of it, and answers as the test wants.
+class WatchedLevel : public BareLevel {
+public:
+    static WatchedLevel* create() { return make<WatchedLevel>(); }
+
+    using BareLevel::levelLost;
+    void onTouchCancelled(const Touch&) override { ++cancelledTouches; }
+    bool acceptsBooster(GVBoosterType type) const override { return type != refused && BareLevel::acceptsBooster(type); }
+    bool outlasts(GVBoosterType running, GVBoosterType) const override { return running == lasting; }
+    void removeOpeningHand() override { ++openingHandsRemoved; }
+    void boosterTimeIsUp(GVBoosterType type) override
+    {
+        ++timesUp;
+        BareLevel::boosterTimeIsUp(type);
+    }
+
+    GVBoosterType refused = BoosterNone, lasting = BoosterNone;
+    int cancelledTouches = 0, openingHandsRemoved = 0, timesUp = 0;
+};
 
 /// A running level of type 2.
 class LevelTest : public ScreenTest {
@@ -27,13 +48,22 @@ protected:
         return node;
     }
 
-    Kept<BareLevel> level = BareLevel::create();
+    /// Takes a booster as the pause screen does: by how many has the stock shrunk?
+    int costOf(GVBoosterType type)
+    {
+        const int stock = GVStorage::getBoosterCountForType(type);
+        GVStorage::boosterUsedForType(type);
+        static_cast<GVGamePauseScreenDelegate*>(level.get())->gamePauseScreenBoosterSelectedWithType(type);
+        return stock - GVStorage::getBoosterCountForType(type);
+    }
+
+    Kept<WatchedLevel> level = WatchedLevel::create();
 };
 
 TEST_F(LevelTest, ASetUpBeforeEnteringTheStageChangesNothing)
 {
     const auto enter = [&](bool setsUpEarly) {
-        level = BareLevel::create();
+        level = WatchedLevel::create();
         if (setsUpEarly)
             level->levelSetup();
         stage().show(level);
@@ -61,7 +91,9 @@ TEST_F(LevelTest, ARunHasOneOutcome)
         {"lost in every step", [&] { for (int i = 0; i < 40; ++i) { level->lose(0.5f); driver.steps(1); } }, "Play Again?", 4},
         {"won after the loss", [&] { level->lose(0.5f); level->win(); }, "Play Again?", 4},
         {"lost while the win is coming", [&] { level->win(0.5f); level->lose(); }, "Next Level", 5},
-        {"late timers of the level", [&] { level->levelLost(); level->levelLost(); level->levelWon(); }, "Play Again?", 4},
+        {"a level that goes round the way in", [&] { level->win(0.5f); level->levelLost(); }, "Next Level", 5},
+        {"the level ends all that it runs", [&] { level->lose(0.5f); level->stopActions(); level->cancelTimers(); level->holdTimers(); }, "Play Again?", 4},
+        {"a fall that nothing saves", [&] { level->loseUnlessSaved(0.5f, [] { FAIL(); }); level->win(); }, "Play Again?", 4},
         {"restarted before the outcome", [&] { level->lose(0.5f); level->levelRestart(); }, "", 5},
     };
     for (const auto& [what, play, shown, lives] : cases) {
@@ -97,7 +129,7 @@ TEST_F(LevelTest, TheLifeThatQuittingCostsIsLeftForTheMapToShow)
     // The top bar looks at the lives in every sixth step.
     for (int steps = 0; steps < 6; ++steps) {
         LifeManager::getInstance()->addAllLives();
-        level = BareLevel::create();
+        level = WatchedLevel::create();
         stage().show(level);
         driver.steps(1);
         level->levelStart();
@@ -112,22 +144,227 @@ TEST_F(LevelTest, TheLifeThatQuittingCostsIsLeftForTheMapToShow)
     }
 }
 
-TEST_F(LevelTest, APauseHoldsTwoLayersAndWhatTheLevelAdds)
+TEST_F(LevelTest, AFallIsSavedByWhatIsOnWhenItFallsDue)
 {
-    Node* layers[4] = {};
+    int saves = 0;
+    level->loseUnlessSaved(1, [&] { ++saves; });
+    driver.wait(0.5);
+    EXPECT_FALSE(level->isDecided());
+    EXPECT_EQ(costOf(BoosterRocket), 0);
+    EXPECT_EQ(costOf(BoosterShield), 1);
+    driver.wait(0.6);
+    EXPECT_EQ(saves, 1);
+    EXPECT_EQ(GVStorage::getTotalRemainingLives(), 5);
+
+    level->addBoosterToLevel(BoosterPotion);
+    driver.wait(9.5);
+    level->loseUnlessSaved(1, [&] { ++saves; });
+    driver.wait(1.1);
+    EXPECT_EQ(saves, 1);
+    EXPECT_TRUE(shows("Play Again?"));
+}
+
+TEST_F(LevelTest, ALevelChoosesWhatIsHeardAtItsEnd)
+{
+    level->options.keepsMusicAtLoss = true;
+    level->lose();
+    EXPECT_NE(sound().music(), "");
+    for (const std::string jingle : {"misc_win.mp3", ""}) {
+        level->options.winJingle = jingle;
+        level->levelRestart();
+        sound().takeEffects();
+        level->win();
+        EXPECT_EQ(sound().takeEffects(), jingle.empty() ? Told{} : Told{jingle});
+        EXPECT_EQ(sound().music(), "");
+    }
+}
+
+TEST_F(LevelTest, APauseHoldsEveryDepthAndWakesNothingThatStoodBefore)
+{
+    Node* layers[5] = {};
     Node* parent = level;
     for (Node*& layer : layers) {
         layer = walker();
         parent->add(layer);
         parent = layer;
     }
+    layers[1]->pause();
+    level->hold(layers[3]);
+    level->inGameTopBar->pauseTime();
+    const float time = level->inGameTopBar->currentTime;
     level->levelPause();
-    layers[3]->pauseAll();
     driver.wait(1);
     level->levelResume();
     driver.wait(1);
-    for (int depth = 0; depth < 4; ++depth)
-        EXPECT_NEAR(layers[depth]->position().x, depth == 2 ? 2 : 1, 0.01f) << depth;
+    level->letGo(layers[4]);
+    driver.wait(2);
+    const float walked[] = {3, 0, 3, 0, 2};
+    for (int depth = 0; depth < 5; ++depth)
+        EXPECT_NEAR(layers[depth]->position().x, walked[depth], 0.01f) << depth;
+    EXPECT_EQ(level->inGameTopBar->currentTime, time);
+
+    level->levelRestart();
+    EXPECT_FALSE(layers[3]->isPaused());
+}
+
+TEST_F(LevelTest, ALevelThatHoldsItsTimersHoldsTheBoostersAndStillHears)
+{
+    level->addBoosterToLevel(BoosterPotion);
+    level->holdTimers();
+    level->cancelTimers();
+    driver.wait(20);
+    driver.tap({667, 300});
+    EXPECT_TRUE(shows("Taps: 1"));
+    driver.pressBack();
+    driver.steps(1);
+    ASSERT_TRUE(driver.tap("Resume"));
+    driver.wait(20);
+    level->resumeEverythingOnScreen();
+    driver.wait(9.9);
+    EXPECT_TRUE(level->isPotionActive);
+    driver.wait(0.2);
+    EXPECT_FALSE(level->isPotionActive);
+}
+
+TEST_F(LevelTest, APauseEndsAHeldFingerAndOnlyTheTouchOnResumeIsLost)
+{
+    driver.wait(0.2);
+    driver.press({667, 300});
+    driver.pressBack();
+    driver.steps(1);
+    EXPECT_EQ(level->cancelledTouches, 1);
+    driver.release({667, 300});
+    ASSERT_TRUE(driver.tap("Resume"));
+    EXPECT_TRUE(shows("Taps: 1"));
+
+    for (int key = 0; key < 2; ++key) {
+        driver.wait(0.2);
+        driver.pressBack();
+    }
+    driver.steps(1);
+    driver.tap({667, 300});
+    EXPECT_TRUE(shows("Taps: 2"));
+    EXPECT_EQ(level->cancelledTouches, 1);
+}
+
+TEST_F(LevelTest, NothingMovesUnderTheLifeScreenOfALevelThatNeverStarted)
+{
+    LifeManager::getInstance()->incrementLife(-5);
+    level = WatchedLevel::create();
+    Node* enemy = walker();
+    level->add(enemy);
+    stage().show(level);
+    driver.wait(1);
+    EXPECT_EQ(enemy->position().x, 0);
+    level->levelRestart();
+    driver.wait(1);
+    EXPECT_NEAR(enemy->position().x, 1, 0.01f);
+}
+
+TEST_F(LevelTest, ALevelWithoutARecordPlaysItsMusicAndLeavesTheMapAlone)
+{
+    GVStorage::setRecentUnlockedLevel(2, true);
+    GVSceneManager::goToLevelWithoutType([&] { return (level = WatchedLevel::create()).get(); });
+    level->options.music = "Level83-BGM.mp3";
+    level->levelStart();
+    EXPECT_EQ(sound().music(), "Level83-BGM.mp3");
+    level->win();
+    EXPECT_TRUE(shows("Next Level"));
+    EXPECT_EQ(GVStorage::getNumCoinsForLevel(2), 0);
+    EXPECT_EQ(GVStorage::getRecentUnlockedLevel(), 2);
+    EXPECT_TRUE(GVStorage::isLevelLocked(3));
+}
+
+TEST_F(LevelTest, ARefusedBoosterIsBackInTheStockAndEndsNoOther)
+{
+    level->refused = BoosterHint;
+    EXPECT_EQ(costOf(BoosterShield), 1);
+    EXPECT_EQ(costOf(BoosterHint), 0);
+    EXPECT_TRUE(level->isShieldActive);
+    EXPECT_EQ(level->openingHandsRemoved, 1);
+
+    // Later, and once; a free one gains nothing.
+    const int hints = GVStorage::getBoosterCountForType(BoosterHint);
+    level->refused = BoosterNone;
+    EXPECT_EQ(costOf(BoosterHint), 1);
+    level->returnBooster(BoosterHint);
+    EXPECT_FALSE(level->isHintActive);
+    level->enableQuestion();
+    level->returnBooster(BoosterHint);
+    EXPECT_EQ(GVStorage::getBoosterCountForType(BoosterHint), hints);
+
+    level->lose(5);
+    EXPECT_EQ(costOf(BoosterPotion), 0);
+}
+
+TEST_F(LevelTest, AStartBoosterMayWaitAndIsReturnedIfItNeverComes)
+{
+    for (const bool comes : {false, true}) {
+        level = WatchedLevel::create();
+        level->options.delaysStartBooster = true;
+        stage().show(level);
+        GVLevelTutorialViewDelegate* card = level;
+        card->levelTutorialViewBoosterSelected(BoosterShield);
+        card->levelTutorialViewPlayButtonClicked();
+        EXPECT_FALSE(level->isShieldActive);
+        if (comes)
+            level->enableStartBooster();
+        EXPECT_EQ(level->isShieldActive, comes);
+        EXPECT_TRUE(level->startsWith(BoosterShield));
+        level->levelRestart();
+        EXPECT_FALSE(level->hasStartBooster());
+        EXPECT_EQ(GVStorage::getBoosterCountForType(BoosterShield), comes ? 2 : 3);
+    }
+}
+
+TEST_F(LevelTest, APotionLastsAsTheLevelSays)
+{
+    const struct { float seconds; bool followsClock; float lasts; } cases[] = {{5, false, 5}, {12.35f, false, 12.35f}, {10, true, 9.3f}};
+    for (const auto& [seconds, followsClock, lasts] : cases) {
+        level->options.potionSeconds = seconds;
+        level->options.boostersFollowClock = followsClock;
+        level->levelRestart();
+        level->timesUp = 0;
+        driver.wait(3.7);
+        level->addBoosterToLevel(BoosterPotion);
+        driver.wait(lasts - 0.1);
+        EXPECT_TRUE(level->isPotionActive) << seconds;
+        driver.wait(0.2);
+        EXPECT_FALSE(level->isPotionActive) << seconds;
+        EXPECT_EQ(level->timesUp, 1);
+    }
+    level->options.potionSeconds = 0;
+    level->addBoosterToLevel(BoosterPotion);
+    driver.wait(60);
+    EXPECT_TRUE(level->isPotionActive);
+    level->addBoosterToLevel(BoosterShield);
+    EXPECT_EQ(level->timesUp, 1);
+}
+
+TEST_F(LevelTest, BoostersMayOutlastOthersOrRunSideBySide)
+{
+    level->lasting = BoosterSlowMo;
+    level->grantGrace(3);
+    for (const GVBoosterType type : {BoosterSlowMo, BoosterPotion, BoosterShield})
+        level->addBoosterToLevel(type);
+    EXPECT_TRUE(level->isSlowMotionActive && level->isShieldActive && level->hasGrace());
+    EXPECT_FALSE(level->isPotionActive);
+    level->levelRestart();
+    EXPECT_FALSE(level->isSlowMotionActive || level->hasGrace());
+
+    level->options.boostersSideBySide = true;
+    const size_t nodes = level->childCount();
+    for (const GVBoosterType type : {BoosterPotion, BoosterShield})
+        level->addBoosterToLevel(type);
+    EXPECT_TRUE(level->isPotionActive && level->isShieldActive);
+    EXPECT_EQ(level->childCount(), nodes);
+}
+
+TEST_F(LevelTest, ASecondCounterBoxReplacesTheFirst)
+{
+    level->addCounterWithText("Coins", 3);
+    EXPECT_TRUE(shows("Coins: 3"));
+    EXPECT_FALSE(shows("Taps: 0"));
 }
 
 TEST_F(LevelTest, AHintHoldsTheWorldAlsoOverAPause)
@@ -182,6 +419,15 @@ TEST_F(LevelTest, AShieldGoesWithItsHitOrSomeTimeAfterTheFirst)
         level->boosterShieldUsed(2);
         driver.wait(1);
     }
+    EXPECT_FALSE(level->isShieldActive);
+
+    level->addBoosterToLevel(BoosterShield);
+    for (int hit = 0; hit < 4; ++hit) {
+        level->boosterShieldUsed(2, {.keepsIcon = false, .renews = true});
+        driver.wait(1);
+        EXPECT_TRUE(level->isShieldUsed() && !level->child(8898889));
+    }
+    driver.wait(1);
     EXPECT_FALSE(level->isShieldActive);
 }
 

@@ -22,8 +22,6 @@ public:
 
     bool onTouchBegan(const Touch& touch) override
     {
-        if (!GVLevel::onTouchBegan(touch))
-            return false;
         setCounterText("Taps", ++taps);
         const float share = touch.location.x / stage().windowSize().width;
         if (share < 0.33f)

@@ -27,6 +27,7 @@ public:
     // Level2Boosters.cpp
     void addBoosterToLevel(GVBoosterType type) override;
     void disableAllBoosters() override;
+    void removeOpeningHand() override { removeChild(tiltCueTag); }     ///< a tilt under it would end the next hint
     void enableRocket() override;
     void disableRocket() override;
     void enableSloMo() override;

@@ -15,8 +15,9 @@ void Level2::addBoosterToLevel(GVBoosterType type)
 void Level2::disableAllBoosters()
 {
     GVLevel::disableAllBoosters();
+    if (isScheduled(&Level2::launchRocket))
+        returnBooster(BoosterRocket);
     cancel(&Level2::launchRocket);
-    removeChild(tiltCueTag);                    // the opening one: a tilt under it would end the next hint
 }
 
 // Pace

@@ -41,8 +41,6 @@ void Level2::addMonsterAnimation()
 
 bool Level2::onTouchBegan(const Touch& touch)
 {
-    if (!GVLevel::onTouchBegan(touch))
-        return false;
     if (monsterTapped || !monsterUp || !monster->boundingBox().contains(touch.location))
         return true;
     monsterTapped = true;

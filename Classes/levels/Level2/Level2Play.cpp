@@ -137,10 +137,7 @@ void Level2::checkingBoundingBoxes()
     for (Droplet* drop : Drops(dropsBad)) {
         if (!drop->boundingBox().intersects(badZone))
             continue;
-        if (isShieldActive) {
-            boosterShieldUsed(2);
-            removeBoosterButtonAnimation(BoosterShield);
-        }
+        boosterShieldUsed(2, {.keepsIcon = false});
         if (isShieldActive || isPotionActive || isRocketActive)
             return;                             // it passes, and nothing else is caught meanwhile
         shakeAnimation();

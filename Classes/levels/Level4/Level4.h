@@ -22,6 +22,7 @@ public:
     void onTouchEnded(const Touch& touch) override;
 
     // Level4Boosters.cpp
+    bool acceptsBooster(GVBoosterType type) const override;
     void addBoosterToLevel(GVBoosterType type) override;
     void enableRespawn() override;
     void enableRocket() override;

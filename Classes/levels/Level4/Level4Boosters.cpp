@@ -34,10 +34,13 @@ void Level4::disableSloMo()
 
 // The rocket hops from pillar to pillar, first back to a brain that waits.
 
+bool Level4::acceptsBooster(GVBoosterType type) const
+{
+    return type != BoosterRocket || currentPlatform != lastPlatform || !firstBrain->collected;
+}
+
 void Level4::enableRocket()
 {
-    if (currentPlatform == lastPlatform && firstBrain->collected)
-        return;
     GVLevel::enableRocket();
     moveMoxOnRocket();
 }

@@ -14,8 +14,6 @@ constexpr int exitTag = 1111;
 
 bool Level4::onTouchBegan(const Touch& touch)
 {
-    if (isPaused)                               // the base would refuse the first swipe after the back key
-        return false;
     if (bird->boundingBox().contains(touch.location)) {
         bird->run(act::frames(pictures("Level57-bird%d.png", 2, 1), 0.1f));
         playEffect("Common-SFX-bird1.wav");

@@ -1,0 +1,115 @@
+// How a run ends.
+
+#include "GVLevel.h"
+
+#include "GVSoundManager.h"
+#include "GVStorage.h"
+#include "LifeManager.h"
+
+namespace {
+
+constexpr int outcomeKey = 9898989;
+
+}
+
+void GVLevel::win(float delay)
+{
+    if (outcome != Outcome::open)
+        return;
+    outcome = Outcome::winning;
+    whenDue(delay, [this] {
+        countFlyingBrains();
+        levelWon();
+    });
+}
+
+void GVLevel::lose(float delay)
+{
+    if (outcome != Outcome::open)
+        return;
+    outcome = Outcome::losing;
+    whenDue(delay, [this] { levelLost(); });
+}
+
+void GVLevel::loseUnlessSaved(float delay, std::function<void()> save)
+{
+    if (outcome != Outcome::open)
+        return;
+    outcome = Outcome::lossOpen;
+    whenDue(delay, [this, save = std::move(save)] {
+        outcome = Outcome::open;
+        isShieldActive || isPotionActive ? save() : lose();
+    });
+}
+
+void GVLevel::whenDue(float delay, const std::function<void()>& due)
+{
+    delay > 0 ? runTimes->start(outcomeKey, delay, due) : due();
+}
+
+void GVLevel::reopenRun()
+{
+    runTimes->stopActions(outcomeKey);
+    outcome = Outcome::open;
+}
+
+/// Whether it is this outcome's turn: only `win` and `lose` lead here.
+bool GVLevel::endRun(Outcome coming)
+{
+    if (outcome != coming)
+        return false;
+    outcome = Outcome::shown;
+    levelPause();
+    return true;
+}
+
+/// Found, though not counted yet.
+void GVLevel::countFlyingBrains()
+{
+    while (child(flyingBrainTag)) {
+        removeChild(flyingBrainTag);
+        inGameTopBar->newBrainFound();
+    }
+}
+
+void GVLevel::levelWon()
+{
+    if (outcome != Outcome::winning)
+        return;
+    countFlyingBrains();
+    const bool isBonusLevel = getLevelType() == GVLevelData::bonusLevelId;
+    levelWonWithModifiedDetails(static_cast<int>(inGameTopBar->setUpdatedTime()), isBonusLevel ? bonusLevelBrains : inGameTopBar->brainsFound,
+                                inGameTopBar->coinBonusOverride, getLevelType(), getBestPossibleTime());
+}
+
+void GVLevel::levelWonWithModifiedDetails(int elapsedSeconds, int brainsFound, int coinOverride, int levelId, float bestPossibleTime)
+{
+    if (!endRun(Outcome::winning))
+        return;
+    if (options.winJingle.empty())
+        GVSoundManager::getInstance()->stopBackground();
+    else
+        GVSoundManager::getInstance()->playLevelWonSound(options.winJingle);
+    const bool isBonusLevel = getLevelType() == GVLevelData::bonusLevelId;
+    addWinScreen();
+    winScreen->isBonusReward = isBonusLevel;
+    winScreen->updateScreenWithInfo(elapsedSeconds, brainsFound, coinOverride, levelId, bestPossibleTime);
+    isBonusLevel ? winScreen->showForBonusLevel() : winScreen->show();
+}
+
+void GVLevel::levelLost()
+{
+    if (!endRun(Outcome::losing))
+        return;
+    if (!options.keepsMusicAtLoss)
+        GVSoundManager::getInstance()->stopBackground();
+    loseLife();
+    addLostScreen();
+}
+
+void GVLevel::loseLife()
+{
+    LifeManager::getInstance()->incrementLife(-1);
+    LifeManager::getInstance()->levelLost = true;
+    logLine("life count after dec is %d", GVStorage::getTotalRemainingLives());
+}

@@ -1,0 +1,44 @@
+#include "engine/node/Hold.h"
+
+#include "engine/action/ActionRunner.h"
+
+namespace engine {
+
+void Hold::add(Node* node)
+{
+    if (!node)
+        return;
+    if (!node->isPaused())
+        Actions::nodePaused(*node);
+    ++node->holds_;
+    nodes.emplace_back(node);
+}
+
+void Hold::addAll(Node* node)
+{
+    if (!node)
+        return;
+    add(node);
+    for (Node* child : node->below_)
+        addAll(child);
+}
+
+void Hold::letGo(const Node* node)
+{
+    std::erase_if(nodes, [node](Node* held) {
+        const Node* above = held;
+        while (above && above != node)
+            above = above->parent();
+        if (above)
+            --held->holds_;
+        return above != nullptr;
+    });
+}
+
+void Hold::letGo()
+{
+    for (Node* node : std::exchange(nodes, {}))
+        --node->holds_;
+}
+
+}
