@@ -6,7 +6,7 @@
 class GVTSide : public BoneRig {
 public:
     static GVTSide* create() { return make<GVTSide>(); }
-    GVTSide() : BoneRig({}) {}
+    GVTSide() : BoneRig(Looks{}) {}
 
     // Moves
     virtual void animateWalk();

@@ -6,7 +6,7 @@
 class MoxRope : public BoneRig {
 public:
     static MoxRope* create() { return make<MoxRope>(); }
-    MoxRope() : BoneRig({}) {}
+    MoxRope() : BoneRig(Looks{}) {}
 
     // Moves; stop one before the next begins. Seconds from pose to pose.
     virtual void startCrawling(float seconds);
