@@ -213,7 +213,7 @@ TEST_F(LevelTest, ALevelThatHoldsItsTimersHoldsTheBoostersAndStillHears)
     level->holdTimers();
     level->cancelTimers();
     driver.wait(20);
-    driver.tap({667, 300});
+    driver.tap(Vec2{667, 300});
     EXPECT_TRUE(shows("Taps: 1"));
     driver.pressBack();
     driver.steps(1);
@@ -242,7 +242,7 @@ TEST_F(LevelTest, APauseEndsAHeldFingerAndOnlyTheTouchOnResumeIsLost)
         driver.pressBack();
     }
     driver.steps(1);
-    driver.tap({667, 300});
+    driver.tap(Vec2{667, 300});
     EXPECT_TRUE(shows("Taps: 2"));
     EXPECT_EQ(level->cancelledTouches, 1);
 }
