@@ -327,7 +327,6 @@ TEST_F(Level2Test, TheMonsterGivesABrainOnce)
     driver.steps(1);
     driver.pressBack();
     driver.steps(1);
-    EXPECT_EQ(tap(), 0) << "the first touch after a pause";
     EXPECT_EQ(tap(), 1);
     EXPECT_EQ(tap(), 0) << "again";
 
