@@ -34,6 +34,9 @@ public:
     void disableSloMo() override;
     void disableQuestion() override;
 
+    // What a player sees
+    const std::vector<Kept<Droplet>>& goodDrops() const { return dropsGood; }
+
 protected:
     void levelTutorialViewPlayButtonClicked() override;
     void update(float seconds) override;

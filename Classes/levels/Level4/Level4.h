@@ -32,6 +32,10 @@ public:
     void enableQuestion() override;
     void disableQuestion() override;
 
+    // What a player sees
+    std::vector<Node*> fishes() const { return fishLayer->children(); }
+    bool brainWaits() const { return firstBrain->isVisible(); }    ///< on the first pillar
+
 protected:
     void update(float seconds) override;
 
@@ -85,7 +89,6 @@ private:
     void jumpToNextPlatform();
     void showTippoHand(Direction direction);
     void removeTippoHand() { removeChild(handTag); }
-    bool brainWaits() const { return firstBrain->isVisible(); }    ///< on the first pillar
 
     Sprite* pillars[lastPlatform + 1] = {};
     Sprite* tree = nullptr;

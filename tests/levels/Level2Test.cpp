@@ -1,37 +1,16 @@
 #include "GVLevelData.h"
-#include "GVStorage.h"
-#include "GameTest.h"
 #include "levels/Level2/Level2.h"
-#include "platform/desktop/Screen.h"
+#include "tests/levels/LevelFixture.h"
 
 namespace {
 
-/// The drop catcher behind its card.
-class Level2Test : public GameTest {
+/// The drop catcher.
+class Level2Test : public LevelTest<Level2> {
 protected:
-    static constexpr Vec2 startSloMo{834, 179};
     static constexpr int tiltCue = 9283;
     static constexpr int shieldIcon = 8898889;
 
-    Level2Test() { driver.launch(); }
-
-    void openCard()
-    {
-        driver.goToLevel(1);
-        driver.wait(0.3);
-    }
-
-    void play()
-    {
-        if (!shows("Play"))
-            openCard();
-        driver.tap("Play");
-        driver.wait(0.3);
-        level = dynamic_cast<Level2*>(stage().scene());
-        for (Node* node : level->children())
-            if (auto* sprite = dynamic_cast<Sprite*>(node); sprite && sprite->frame() && sprite->frame()->name() == "Level2-jar.png")
-                jar = sprite;
-    }
+    Sprite* jar() const { return look::showing(level, "Level2-jar.png"); }
 
     std::vector<Droplet*> drops(DropType type) const
     {
@@ -55,75 +34,56 @@ protected:
     void drop(DropType type, int count = 1)
     {
         for (; count > 0; --count)
-            level->addDrop(jar->boundingBox().center(), type);
+            level->addDrop(jar()->boundingBox().center(), type);
         driver.steps(1);
     }
-
-    /// Leans the phone towards the lowest good drop that can still be reached.
-    void follow()
-    {
-        const Droplet* target = nullptr;
-        for (const Droplet* drop : drops(DropGood))
-            if (drop->position().y > jar->boundingBox().midY() && (!target || drop->position().y < target->position().y))
-                target = drop;
-        const float way = target ? target->position().x - jar->position().x : 0;
-        driver.tilt({std::clamp(way / 300, -0.4f, 0.4f), 0});
-        driver.wait(0.2);
-    }
-
-    static bool shows(const std::string& text) { return desktop::nodeWithText(text); }
-
-    Level2* level = nullptr;
-    Sprite* jar = nullptr;
 };
 
 TEST_F(Level2Test, FromTheFirstStartAJarThatFollowsTheDropsWins)
 {
+    driver.launch();
     for (const auto& [text, seconds] : {std::pair{"Skip", 1}, {"Play", 1}, {"Skip", 2}, {"1", 4}}) {
         ASSERT_TRUE(driver.tap(text)) << text;
         driver.wait(seconds);
     }
-    play();
-    for (int i = 0; i < 1000 && !level->isDecided(); ++i)
-        follow();
+    ASSERT_EQ(desktop::className(stage().scene()), "Level2");
+    enter();
+    ASSERT_TRUE(playToWin());
     EXPECT_TRUE(shows("100%"));
     EXPECT_TRUE(drops(DropBad).empty());
-    EXPECT_GT(settings().integer("LevelTypeNumCoins1"), 0);
     EXPECT_GT(settings().real("LevelTypeBestTime1"), 0);
-    EXPECT_EQ(GVStorage::getTotalCoinCount(), 30 + settings().integer("LevelTypeNumCoins1"));
 
     EXPECT_TRUE(driver.tap("Next Level"));
     driver.wait(1);
     EXPECT_EQ(desktop::className(stage().scene()), "GVMainMenuMap");
     EXPECT_FALSE(GVStorage::isLevelLocked(GVLevelData::bonusLevelId));
-    EXPECT_EQ(files().missing().size(), 0u);
 }
 
 TEST_F(Level2Test, TheJarFollowsTheTiltToTheEndsOfItsWay)
 {
-    play();
+    enter();
     const float width = level->size().width;
     const struct { float tilt; float lean; } cases[] = {{-0.5f, -0.5f * width / 56.8f}, {0.009f, 0}, {0.02f, 0.02f * width / 56.8f}};
     for (const auto& [tilt, lean] : cases) {
         driver.tilt({tilt, 0});
         driver.steps(2);
-        const float x = jar->position().x;
+        const float x = jar()->position().x;
         driver.steps(4);
-        EXPECT_NEAR(jar->position().x - x, 4 * 1.5f * lean, 0.01) << tilt;
-        EXPECT_NEAR(jar->rotation(), lean, 0.01) << tilt;
+        EXPECT_NEAR(jar()->position().x - x, 4 * 1.5f * lean, 0.01) << tilt;
+        EXPECT_NEAR(jar()->rotation(), lean, 0.01) << tilt;
     }
     level->protect(10);                         // from a shake
     for (const auto& [tilt, end] : {std::pair{-1.0f, 0.15f}, {1.0f, 0.95f}}) {
         driver.tilt({tilt, 0});
         driver.wait(1);
-        EXPECT_FLOAT_EQ(jar->position().x, end * width - jar->size().width / 2);
+        EXPECT_FLOAT_EQ(jar()->position().x, end * width - jar()->size().width / 2);
     }
 }
 
 TEST_F(Level2Test, TheRainKeepsOffTheBanksOfAnOddWindowAndItsOddPlacesAreGood)
 {
-    stage().setWindowSize({1001, 601});
-    play();
+    setWindow({1001, 601});
+    enter();
     for (int i = 0; i < 30; ++i) {
         driver.wait(1);
         for (const DropType type : {DropGood, DropBad}) {
@@ -138,7 +98,7 @@ TEST_F(Level2Test, TheRainKeepsOffTheBanksOfAnOddWindowAndItsOddPlacesAreGood)
 
 TEST_F(Level2Test, TheRainBringsABrainAtFiveDropsAndOneAtEight)
 {
-    play();
+    enter();
     const struct { int drops; size_t brains; } cases[] = {{4, 0}, {5, 1}, {7, 1}, {8, 2}, {19, 2}};
     for (const auto& [count, expected] : cases) {
         level->levelRestart();
@@ -151,7 +111,7 @@ TEST_F(Level2Test, TheRainBringsABrainAtFiveDropsAndOneAtEight)
 
 TEST_F(Level2Test, ADropThatReachesTheWaterSplashesAndGoes)
 {
-    play();
+    enter();
     const struct { bool slow, fast; double seconds; } cases[] = {{false, true, 1.5}, {true, true, 12}};
     for (const auto& [slow, fast, seconds] : cases) {
         const Kept<Droplet> drop = Droplet::createWithPosition({100, 500}, DropBrain);
@@ -168,7 +128,7 @@ TEST_F(Level2Test, ADropThatReachesTheWaterSplashesAndGoes)
 
 TEST_F(Level2Test, ABadDropTakesOneBackUnlessABoosterHoldsItOff)
 {
-    play();
+    enter();
     drop(DropGood, 3);
     drop(DropBad);
     EXPECT_TRUE(shows("10%"));
@@ -198,9 +158,7 @@ TEST_F(Level2Test, ABadDropTakesOneBackUnlessABoosterHoldsItOff)
 
 TEST_F(Level2Test, SlowMotionFromTheCardSlowsTheRainForTenSeconds)
 {
-    openCard();
-    driver.tap(startSloMo);
-    play();
+    enter(BoosterSlowMo);
     const auto newDrops = [this](double seconds) {
         int count = 0;
         for (int i = 0; i < seconds * 60; ++i) {
@@ -221,7 +179,7 @@ TEST_F(Level2Test, SlowMotionFromTheCardSlowsTheRainForTenSeconds)
 
 TEST_F(Level2Test, BoostersChangeThePaceOfDropsInTheAir)
 {
-    play();
+    enter();
     level->addDrop({100, 10000}, DropBad);
     const Kept<Speed> fall = drops(DropBad).front()->getFallSpeed();
     level->addBoosterToLevel(BoosterSlowMo);
@@ -234,7 +192,7 @@ TEST_F(Level2Test, BoostersChangeThePaceOfDropsInTheAir)
 
 TEST_F(Level2Test, TheRocketCatchesHalfOfWhatIsMissing)
 {
-    play();
+    enter();
     drop(DropGood, 4);
     level->addBoosterToLevel(BoosterRocket);
     driver.wait(0.4);
@@ -252,7 +210,7 @@ TEST_F(Level2Test, TheRocketCatchesHalfOfWhatIsMissing)
 
 TEST_F(Level2Test, AHintHoldsTheWorldUntilThePlayerTilts)
 {
-    play();
+    enter();
     driver.wait(1.5);
     level->addBoosterToLevel(BoosterHint);
     for (int i = 0; i < 600 && !level->child(tiltCue); ++i)
@@ -262,9 +220,8 @@ TEST_F(Level2Test, AHintHoldsTheWorldUntilThePlayerTilts)
     const size_t count = drops(DropGood).size() + drops(DropBad).size();
     driver.tilt({0.1f, 0});
     driver.wait(1);
-    driver.pressBack();
-    driver.wait(0.5);
-    driver.pressBack();
+    pause();
+    resume();
     driver.wait(1.5);
     EXPECT_EQ(drops(DropBad).front()->position(), held);
     EXPECT_EQ(drops(DropGood).size() + drops(DropBad).size(), count);
@@ -277,7 +234,7 @@ TEST_F(Level2Test, AHintHoldsTheWorldUntilThePlayerTilts)
 
 TEST_F(Level2Test, ATiltThatAnswersTheOpeningCueSpendsNoHint)
 {
-    play();
+    enter();
     ASSERT_TRUE(level->child(tiltCue));
     level->addBoosterToLevel(BoosterHint);
     driver.tilt({0.2f, 0});
@@ -287,61 +244,51 @@ TEST_F(Level2Test, ATiltThatAnswersTheOpeningCueSpendsNoHint)
 
 TEST_F(Level2Test, ACaughtBrainIsHeardOnlyWithTheSoundOn)
 {
-    play();
+    enter();
     for (const bool on : {true, false}) {
         GVStorage::setSoundOption(on);
         level->levelRestart();
         drop(DropGood, 5);
         driver.wait(1.1);
-        sound().takeEffects();
-        brains().at(0)->setPosition(jar->boundingBox().center());
+        forgetSounds();
+        brains().at(0)->setPosition(jar()->boundingBox().center());
         driver.wait(0.9);
-        EXPECT_EQ(level->inGameTopBar->brainsFound, 1);
-        const auto heard = sound().takeEffects();
+        EXPECT_EQ(brainsFound(), 1);
         for (const char* effect : {"lvl1_itemPick_half.mp3", "Common-SFX-brain_pickup.wav", "Common-SFX-brainpickup.wav"})
-            EXPECT_EQ(std::count(heard.begin(), heard.end(), effect), on) << effect;
+            EXPECT_EQ(timesHeard(effect), on) << effect;
     }
 }
 
 TEST_F(Level2Test, TheMonsterGivesABrainOnce)
 {
-    play();
-    const auto findMonster = [this]() -> Node* {
-        for (Node* layer : level->children())
-            for (Node* node : layer->children())
-                if (auto* sprite = dynamic_cast<Sprite*>(node); sprite && sprite->frame() && sprite->frame()->name() == "Level2-monster_2.png")
-                    return node;
-        return nullptr;
-    };
-    const Node* monster = findMonster();
-    const auto tap = [&] {
-        sound().takeEffects();
-        driver.tap(monster->boundingBox().center());
-        const auto heard = sound().takeEffects();
-        return std::count(heard.begin(), heard.end(), "Common-SFX-monster_growl.mp3");
+    enter();
+    const Node* monster = look::showing(level, "Level2-monster_2.png");
+    const auto growls = [&] {
+        forgetSounds();
+        tap(monster);
+        return timesHeard("Common-SFX-monster_growl.mp3");
     };
     driver.wait(1);
-    EXPECT_EQ(tap(), 0) << "while it comes up";
+    EXPECT_EQ(growls(), 0) << "while it comes up";
     driver.wait(1);
+    pause();
     driver.pressBack();
     driver.steps(1);
-    driver.pressBack();
-    driver.steps(1);
-    EXPECT_EQ(tap(), 1);
-    EXPECT_EQ(tap(), 0) << "again";
+    EXPECT_EQ(growls(), 1) << "the first touch after the back key";
+    EXPECT_EQ(growls(), 0) << "again";
 
     // The jar catches it on its way down.
-    for (int i = 0; i < 50 && level->inGameTopBar->brainsFound == 0; ++i) {
+    for (int i = 0; i < 50 && brainsFound() == 0; ++i) {
         const Node* brain = brains().empty() ? nullptr : brains().front();
-        driver.tilt({brain ? std::clamp((brain->position().x - jar->position().x) / 100, -0.5f, 0.5f) : 0, 0});
+        driver.tilt({brain ? std::clamp((brain->position().x - jar()->position().x) / 100, -0.5f, 0.5f) : 0, 0});
         driver.steps(5);
     }
-    EXPECT_EQ(level->inGameTopBar->brainsFound, 1);
+    EXPECT_EQ(brainsFound(), 1);
 }
 
 TEST_F(Level2Test, ARestartBeginsAnew)
 {
-    play();
+    enter();
     driver.wait(5);
     drop(DropGood, 19);
     level->addBoosterToLevel(BoosterRocket);
@@ -354,16 +301,12 @@ TEST_F(Level2Test, ARestartBeginsAnew)
     EXPECT_FALSE(level->isDecided() || level->isRocketActive);
     driver.wait(0.2);
     EXPECT_EQ(drops(DropGood).size() + drops(DropBad).size(), 1u);
-    driver.pressBack();
-    driver.steps(1);
-    EXPECT_TRUE(shows("Resume"));
 }
 
 TEST_F(Level2Test, TheMapCountsASkippedLevelAsWon)
 {
-    play();
-    level->addBoosterToLevel(BoosterSkip);
-    driver.steps(1);
+    enter();
+    take(BoosterSkip);
     EXPECT_EQ(desktop::className(stage().scene()), "GVMainMenuMap");
     EXPECT_EQ(settings().integer("LevelTypeNumCoins1"), 1);
 }

@@ -1,0 +1,332 @@
+// What every level must survive. Each check is a test for each level that has a player: "Level4Shared.IsWonAt1024x768".
+
+#include "GVSingleton.h"
+#include "LifeManager.h"
+#include "SceneTable.h"
+#include "tests/levels/LevelFixture.h"
+
+#include <sstream>
+
+namespace {
+
+constexpr Size phone{1334, 750}, tablet{1024, 768}, longPhone{2400, 1080};
+constexpr struct { GVBoosterType type; const char* name; } boosters[] = {
+    {BoosterRocket, "Rocket"}, {BoosterShield, "Shield"}, {BoosterPotion, "Potion"}, {BoosterHint, "Hint"}, {BoosterSlowMo, "SlowMo"},
+};
+constexpr double longestTimedBooster = 15;      // seconds
+
+/// All that shows of a node.
+std::string describe(const Node* node)
+{
+    std::ostringstream text;
+    const Color color = node->color();
+    text << desktop::className(node) << ' ' << look::pictureOf(node) << " tag " << node->tag() << " at " << node->position().x << ',' << node->position().y
+         << " scale " << node->scaleX() << ',' << node->scaleY() << " turn " << node->rotation() << ',' << node->flipTurn() << " opacity " << +node->opacity()
+         << " colour " << +color.red << ',' << +color.green << ',' << +color.blue << (node->isVisible() ? "" : " hidden");
+    if (const auto* label = dynamic_cast<const Label*>(node))
+        text << " text " << label->text();
+    if (const auto* meter = dynamic_cast<const ProgressMeter*>(node))
+        text << " percent " << meter->percent();
+    if (const auto* particles = dynamic_cast<const Particles*>(node))
+        text << " particles " << particles->livingCount();
+    return std::move(text).str();
+}
+
+struct Fortune {
+    int coins = 0, brains = 0;
+    Fortune operator-(Fortune other) const { return {coins - other.coins, brains - other.brains}; }
+};
+
+class Shared : public LevelFixture {
+public:
+    using Check = std::function<void(Shared&)>;
+
+    Shared(const PlayedLevel& played, Check check) : LevelFixture(played), check(std::move(check))
+    {
+        GVStorage::setShopActivation(true);     // or a win that opens it pays its gift as well
+    }
+
+    void isWonAt(Size window)
+    {
+        playWithPictures(window);
+        ASSERT_TRUE(playToWin());
+        EXPECT_EQ(lives(), 5);
+        EXPECT_TRUE(!traits.takesAllBrains || brainsFound() == 3) << brainsFound() << " brains";
+        driver.wait(3);                         // the screen counts up
+        picture("won");
+        EXPECT_TRUE(isWon());
+    }
+
+    void isWonTwiceAndPaysWhatIsDue()
+    {
+        const Fortune start = fortune();
+        ASSERT_NO_FATAL_FAILURE(isWonAt(phone));
+        expectPay(fortune() - start, {});
+
+        const Fortune afterFirst = fortune(), oldRecord = record();
+        traits.isBonusLevel ? enter() : restart();
+        EXPECT_EQ(brainsFound(), 0);
+        ASSERT_TRUE(playToWin());
+        expectPay(fortune() - afterFirst, oldRecord);
+        EXPECT_EQ(lives(), 5);
+    }
+
+    void beginsOnALongPhone()
+    {
+        playWithPictures(longPhone, pictureFolder());
+    }
+
+    void standsStillInAPauseAndGoesOn()
+    {
+        enter();
+        playToMidPlay();
+        const std::string music = sound().music();
+        EXPECT_NE(music, "");
+        pause();
+        driver.steps(1);
+        const std::vector<std::string> before = world();
+        driver.tilt({0.5f, 0.5f});
+        for (const double seconds : {0.35, 19.65}) {        // twice, for what goes round in whole seconds
+            driver.wait(seconds);
+            ASSERT_TRUE(isAsItWas(before));
+        }
+        driver.tilt({});
+        if (!traits.isBonusLevel) {
+            choose("Home");
+            driver.wait(1);
+            choose("No");
+            ASSERT_TRUE(isAsItWas(before)) << "after Home and No";
+        }
+        resume();
+        EXPECT_EQ(sound().music(), music);
+        EXPECT_TRUE(playToWin());
+        EXPECT_EQ(lives(), 5);
+    }
+
+    void twentyRestartsCostALifeEachAndLeaveNothingBehind()
+    {
+        std::vector<int> nodes, actions, listeners;
+        enter();
+        for (int i = 0; i < 20; ++i) {
+            playFor(traits.midPlay * (4 - i % 4) / 4);
+            LifeManager::getInstance()->addAllLives();
+            restart();                          // by the back key
+            ASSERT_EQ(lives(), traits.isBonusLevel ? 5 : 4);
+            playFor(0.5);
+            nodes.push_back(desktop::nodeCount());
+            actions.push_back(runningActions());
+            listeners.push_back(input().listenerCount());
+        }
+        EXPECT_LE(growth(nodes), traits.randomPieces) << testing::PrintToString(nodes);
+        EXPECT_LE(growth(actions), traits.randomPieces) << testing::PrintToString(actions);
+        EXPECT_LE(growth(listeners), 0) << testing::PrintToString(listeners);
+        EXPECT_NE(sound().music(), "");
+        EXPECT_TRUE(playToWin());
+    }
+
+    void startsOnceThereIsALife()
+    {
+        LifeManager::getInstance()->incrementLife(-lives());
+        openCard();
+        driver.wait(3);
+        ASSERT_TRUE(shows("You're out of Lives"));
+        driver.later(LifeManager::secondsPerLife);
+        driver.wait(5);
+        pressPlay();
+        EXPECT_TRUE(playToWin());
+        EXPECT_EQ(lives(), 1);
+    }
+
+    void isLostAndGoesOnAfterARespawn()
+    {
+        enter();
+        playToMidPlay();
+        const std::string music = sound().music();
+        ASSERT_TRUE(playToLose());
+        driver.steps(1);
+        const std::vector<std::string> before = world();
+        driver.wait(3.35);
+        EXPECT_TRUE(isAsItWas(before));
+        EXPECT_EQ(lives(), 4);
+
+        take(BoosterRespawn);
+        EXPECT_EQ(stock(BoosterRespawn), 2);
+        EXPECT_EQ(sound().music(), music);
+        EXPECT_TRUE(playToWin());
+        EXPECT_EQ(lives(), 5);
+    }
+
+    void isLostInSpiteOfAShieldAndPlayedAgain()
+    {
+        enter();
+        playToMidPlay();
+        take(BoosterShield);
+        ASSERT_TRUE(playToLose());
+        restart();
+        EXPECT_FALSE(isOn(BoosterShield));
+        playToMidPlay();
+        EXPECT_EQ(lives(), 4);
+    }
+
+    void worksOrIsReturned(GVBoosterType booster, bool isFromTheCard)
+    {
+        if (traits.seeds.contains(booster))
+            seed = traits.seeds.at(booster).seed;
+        enter(isFromTheCard ? booster : BoosterNone);
+        if (!isFromTheCard) {
+            playToMidPlay();
+            playUntil([&] { return !isOn(booster); });      // what the level gives for nothing
+            take(booster);
+        }
+
+        int stepsOn = 0;
+        bool hasEnded = false;
+        playUntil([&] {
+            stepsOn += isOn(booster);
+            hasEnded |= stepsOn > 0 && !isOn(booster);
+            return false;
+        });
+        ASSERT_TRUE(isWon()) << playToWin().message();
+
+        const int cost = 3 - stock(booster);
+        const bool cameOn = stepsOn > 0;
+        const bool isExcused = cameOn ? cost == 0 && traits.returnsUnused.contains(booster) : cost == 1 && traits.actsAtOnce.contains(booster);
+        EXPECT_TRUE(cost == cameOn || isExcused) << "It cost " << cost << " and was on for " << stepsOn << " steps";
+
+        const bool hasTimeLeft = (booster == BoosterPotion || booster == BoosterSlowMo) && stepsOn * Stage::stepTime < longestTimedBooster;
+        const bool mayLast = booster == BoosterShield || hasTimeLeft || traits.lastsToTheWin.contains(booster);
+        EXPECT_TRUE(!cameOn || hasEnded || mayLast) << "It never ended";
+    }
+
+private:
+    void TestBody() override { check(*this); }
+
+    /// Up to the step that decides the run, or only to mid-play.
+    void playWithPictures(Size window, bool toTheEnd = true)
+    {
+        setWindow(window);
+        openCard();
+        picture("card");
+        pressPlay();
+        picture("start");
+        playToMidPlay();
+        picture("mid-play");
+        if (!toTheEnd)
+            return;
+        playUntil([this] { return scene->isDecided(); });
+        picture("end");
+    }
+
+    static Fortune fortune() { return {GVStorage::getTotalCoinCount(), GVStorage::getTotalBrainCount()}; }
+    Fortune record() const { return {GVStorage::getNumCoinsForLevel(played.type), GVStorage::getNumBrainsForLevel(played.type)}; }
+
+    void expectPay(Fortune pay, Fortune oldRecord) const
+    {
+        if (traits.isBonusLevel) {
+            EXPECT_EQ(pay.coins, 0);
+            EXPECT_EQ(pay.brains, scene->bonusLevelBrains);
+        } else if (traits.hasNoRecord) {
+            EXPECT_GT(pay.coins, 0);
+            EXPECT_EQ(pay.brains, brainsFound());
+            for (const GVLevelData& other : GVLevelData::catalogue) {
+                EXPECT_EQ(GVStorage::getNumCoinsForLevel(other.levelId), 0) << other.levelId;
+                EXPECT_EQ(GVStorage::isLevelLocked(other.levelId), &other != GVLevelData::catalogue) << other.levelId;
+            }
+        } else {
+            EXPECT_GT(record().coins, 0);
+            EXPECT_EQ(pay.coins, record().coins - oldRecord.coins);
+            EXPECT_EQ(pay.brains, record().brains - oldRecord.brains);
+        }
+    }
+
+    std::vector<std::string> world() const
+    {
+        std::vector<std::string> lines{"clock " + std::to_string(clock()), "brains " + std::to_string(brainsFound())};
+        for (const Node* node : look::all(scene.get()))
+            lines.push_back(describe(node));
+        return lines;
+    }
+
+    testing::AssertionResult isAsItWas(const std::vector<std::string>& before) const
+    {
+        const std::vector<std::string> now = world();
+        const auto [was, is] = std::ranges::mismatch(before, now);
+        if (was == before.end() && is == now.end())
+            return testing::AssertionSuccess();
+        return testing::AssertionFailure() << "\nwas: " << (was == before.end() ? "nothing" : *was) << "\nis:  " << (is == now.end() ? "nothing" : *is);
+    }
+
+    int runningActions() const
+    {
+        int count = scene->runningActions();
+        for (const Node* node : look::all(scene.get()))
+            count += node->runningActions();
+        return count;
+    }
+
+    /// From the largest of the first four to the smallest of the last four: chance evens out, a leak doesn't.
+    static int growth(const std::vector<int>& counts)
+    {
+        return *std::min_element(counts.end() - 4, counts.end()) - *std::max_element(counts.begin(), counts.begin() + 4);
+    }
+
+    Check check;
+};
+
+const GVLevelData& dataOf(int type)
+{
+    return GVSingleton::getInstance()->levelOrNone(type);
+}
+
+void addSharedTests(const PlayedLevel& level)
+{
+    const auto add = [&](const std::string& name, const Shared::Check& check) {
+        testing::RegisterTest((level.name + "Shared").c_str(), name.c_str(), nullptr, nullptr, __FILE__, __LINE__,
+                              [&level, check] { return new Shared(level, check); });
+    };
+    add("IsWonTwiceAndPaysWhatIsDue", &Shared::isWonTwiceAndPaysWhatIsDue);
+    std::vector<Size> windows = level.traits.moreWindows;
+    windows.push_back(tablet);
+    for (const Size window : windows)
+        add("IsWonAt" + std::to_string(std::lround(window.width)) + 'x' + std::to_string(std::lround(window.height)), [=](Shared& test) { test.isWonAt(window); });
+    add("BeginsOnALongPhone", &Shared::beginsOnALongPhone);
+    add("StandsStillInAPauseAndGoesOn", &Shared::standsStillInAPauseAndGoesOn);
+    add("TwentyRestartsCostALifeEachAndLeaveNothingBehind", &Shared::twentyRestartsCostALifeEachAndLeaveNothingBehind);
+    add("StartsOnceThereIsALife", &Shared::startsOnceThereIsALife);
+
+    const GVLevelData& data = dataOf(level.type);
+    if (!level.traits.cannotBeLost)
+        add("IsLostAndGoesOnAfterARespawn", &Shared::isLostAndGoesOnAfterARespawn);
+    if (!level.traits.cannotBeLost && !data.isBoosterLocked(BoosterShield))
+        add("IsLostInSpiteOfAShieldAndPlayedAgain", &Shared::isLostInSpiteOfAShieldAndPlayedAgain);
+    for (const auto& [booster, name] : boosters) {
+        if (std::ranges::count(data.startBoosters, booster) > 0)
+            add(std::string(name) + "FromTheCardWorksOrIsReturned", [booster](Shared& test) { test.worksOrIsReturned(booster, true); });
+        if (!data.isBoosterLocked(booster))
+            add(std::string(name) + "FromThePauseScreenWorksOrIsReturned", [booster](Shared& test) { test.worksOrIsReturned(booster, false); });
+    }
+}
+
+TEST(Players, EveryLevelOfTheSceneTableHasOne)
+{
+    for (const auto& entry : sceneTable().levels)
+        EXPECT_EQ(std::ranges::count(PlayedLevel::all(), entry.first, [](const auto& level) { return level.second.type; }), 1) << "type " << entry.first;
+}
+
+TEST(Players, ExcuseOnlyWhatTheCatalogueBearsOut)
+{
+    for (const auto& [name, level] : PlayedLevel::all()) {
+        EXPECT_EQ(level.traits.hasNoRecord != nullptr, !GVSingleton::getInstance()->levelDataWithLevelId(level.type)) << name;
+        EXPECT_EQ(level.traits.isBonusLevel != nullptr, level.type == GVLevelData::bonusLevelId) << name;
+    }
+}
+
+}
+
+int main(int count, char** arguments)
+{
+    testing::InitGoogleTest(&count, arguments);
+    for (const auto& [name, level] : PlayedLevel::all())
+        addSharedTests(level);
+    return RUN_ALL_TESTS();
+}
