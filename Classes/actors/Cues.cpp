@@ -2,39 +2,106 @@
 
 #include "GVSingleton.h"
 
-Node* cue::swipe(float degrees)
+namespace {
+
+constexpr float windowShare = 0.15f;
+constexpr float usualArrowWidth = 200;
+
+void fitToWindow(Node* cue, float ownWidth)
+{
+    const Size visible = stage().visibleSize();
+    cue->setPosition(visible.width / 2, visible.height / 2);
+    cue->setScale(windowShare * stage().windowSize().width / ownWidth);
+}
+
+Action* leave(Node* cue, std::function<void()> ended)
+{
+    return act::call([cue, ended = std::move(ended)] {
+        cue->removeFromParent();
+        if (ended)
+            ended();
+    });
+}
+
+Action* showInTurn(const std::vector<std::string>& pictures, cue::TiltPace pace)
+{
+    return act::sequence(act::wait(pace.wait), act::frames(pictures, pace.each),
+                         pace.fade > 0 ? act::fadeOut(pace.fade) : act::wait(0), act::wait(pace.rest));
+}
+
+}
+
+Node* cue::swipe(float degrees, const SwipeLook& look)
 {
     Node* cue = Node::create();
-    Sprite* arrow = GVSingleton::createCenteredSprite("Common-arrow.png");
+    fitToWindow(cue, usualArrowWidth);
+
+    Sprite* arrow = GVSingleton::createCenteredSprite(look.arrow);
     arrow->setRotation(degrees);
+    arrow->setScale(look.arrowScale.x, look.arrowScale.y);
     cue->add(arrow);
 
+    const float way = look.length * look.arrowScale.x * arrow->size().width;
+    const Vec2 tip = Vec2{std::cos(toRadians(degrees)), -std::sin(toRadians(degrees))} * (way / 2);
     Sprite* hand = GVSingleton::createCenteredSprite("Common-hand.png");
     hand->setAnchor(0.2f, 0.8f);
-    hand->setScale(0.5f);
-    const Vec2 tip = Vec2{std::cos(toRadians(degrees)), -std::sin(toRadians(degrees))} * (arrow->size().width / 2);
+    hand->setScale(look.handScale);
+    hand->setRotation(look.handDegrees);
     hand->setPosition(-tip);
-    hand->run(act::forever(act::sequence(act::wait(0.1f), act::moveTo(0.15f, tip), act::wait(0.5f),
-                                         act::hide(), act::moveTo(0.15f, -tip), act::show())));
     cue->add(hand);
+
+    const SwipePace& pace = look.pace;
+    const auto turn = [=](float arrowDegrees, float handDegrees) {
+        return act::call([=] {
+            arrow->setRotation(arrowDegrees);
+            hand->setRotation(handDegrees);
+        });
+    };
+    Action* back = act::moveTo(pace.back, -tip);
+    if (look.twoWay)
+        back = act::sequence(turn(degrees + 180, -look.handDegrees), back, act::wait(pace.rest), turn(degrees, look.handDegrees));
+    else
+        back = act::sequence(act::hide(), back, act::show());
+    hand->run(act::forever(act::sequence(act::wait(pace.wait), act::moveTo(pace.sweep, tip), act::wait(pace.rest), back)));
     return cue;
 }
 
-Node* cue::tilt(const std::vector<std::string>& ways, bool endless)
+HandCommon* cue::tap(Vec2 place, float referenceWidth, int count)
 {
-    const std::string level = "Common-tilt_normal.png";
-    Sprite* cue = GVSingleton::createCenteredSprite(level);
-    const Size visible = stage().visibleSize();
-    cue->setPosition(visible.width / 2, visible.height / 2);
-    cue->setScale(0.15f * stage().windowSize().width / cue->size().width);
+    HandCommon* hand = HandCommon::create();
+    hand->setupInitialScale(referenceWidth);
+    hand->setPosition(place);
+    hand->animateTap(count);
+    return hand;
+}
 
-    std::vector<std::string> pictures;
-    for (const std::string& way : ways)
-        pictures.push_back("Common-tilt_" + way + ".png");
-    Action* show = act::sequence(act::wait(0.2f), act::frames(pictures, 0.3f), act::fadeOut(0.2f));
-    if (endless)
-        cue->run(act::forever(act::sequence(show, act::call([=] { cue->setPicture(level); }), act::fadeIn(0.2f))));
-    else
-        cue->run(act::sequence(show, act::removeSelf()));
+Sprite* cue::tilt(const std::string& picture)
+{
+    Sprite* cue = GVSingleton::createCenteredSprite(picture);
+    fitToWindow(cue, cue->size().width);
+    return cue;
+}
+
+Sprite* cue::tilt(const std::string& picture, float seconds, std::function<void()> ended)
+{
+    Sprite* cue = tilt(picture);
+    cue->run(act::sequence(act::wait(seconds), leave(cue, std::move(ended))));
+    return cue;
+}
+
+Sprite* cue::tiltOnce(const std::vector<std::string>& pictures, TiltPace pace, std::function<void()> ended)
+{
+    Sprite* cue = tilt(phone::normal);
+    cue->run(act::sequence(showInTurn(pictures, pace), leave(cue, std::move(ended))));
+    return cue;
+}
+
+Sprite* cue::tiltForever(const std::vector<std::string>& pictures, TiltPace pace)
+{
+    Sprite* cue = tilt(phone::normal);
+    Action* round = showInTurn(pictures, pace);
+    if (pace.fade > 0)
+        round = act::sequence(round, act::call([cue] { cue->setPicture(phone::normal); }), act::fadeIn(pace.fade));
+    cue->run(act::forever(round));
     return cue;
 }

@@ -4,6 +4,13 @@
 
 // HandCommon
 
+namespace {
+
+constexpr float tapDip = 40;                    // to the right and down
+constexpr int tapTag = 7001;
+
+}
+
 bool HandCommon::init()
 {
     if (!CommonNode::init())
@@ -40,11 +47,34 @@ void HandCommon::setupInitialScale(float referenceWidth)
 void HandCommon::animateTap(int count)
 {
     constexpr float halfTap = 0.375f;
+    endTaps();
+    restPosition = position();
     setRotation(30);
     setVisible(true);
-    run(act::repeat(act::sequence(act::moveBy(halfTap, {40, -40}), act::moveBy(halfTap, {-40, 40})), count));
-    tapSprite->run(act::repeat(act::sequence(act::wait(0.3f), act::show(), act::wait(0.15f), act::hide(), act::wait(0.3f)), count));
-    run(act::sequence(act::repeat(act::sequence(act::rotateBy(halfTap, 30), act::rotateBy(halfTap, -30)), count), act::hide()));
+    run(act::repeat(act::sequence(act::moveBy(halfTap, {tapDip, -tapDip}), act::moveBy(halfTap, {-tapDip, tapDip})), count), tapTag);
+    tapSprite->run(act::repeat(act::sequence(act::wait(0.3f), act::show(), act::wait(0.15f), act::hide(), act::wait(0.3f)), count), tapTag);
+    run(act::sequence(act::repeat(act::sequence(act::rotateBy(halfTap, 30), act::rotateBy(halfTap, -30)), count), act::hide()), tapTag);
+}
+
+void HandCommon::stopAnimateTap()
+{
+    endTaps();
+    reset();
+    setVisible(false);
+}
+
+void HandCommon::endTaps()
+{
+    stopActions(tapTag);
+    tapSprite->stopActions(tapTag);
+    tapSprite->setVisible(false);
+    if (!restPosition)
+        return;
+    const Vec2 dip = position() - *restPosition;
+    const bool isInMidTap = dip.distance(Vec2{1, -1} * std::clamp(dip.x, 0.0f, tapDip)) < 0.1f;
+    if (isInMidTap)                             // anywhere else its owner has put it
+        setPosition(*restPosition);
+    restPosition.reset();
 }
 
 // HandCommonSwipe
@@ -92,6 +122,7 @@ void HandCommonSwipe::setupInitialScale(float referenceWidth)
 float HandCommonSwipe::animateSwipe()
 {
     const Vec2 below{handPosition.x, -swipeLength};
+    hand->stopActions();
     hand->setPosition(below);
     arrow->setFlippedY(false);
     setVisible(true);
@@ -103,6 +134,12 @@ float HandCommonSwipe::animateSwipe()
         act::moveTo(0.6f, below),
         act::call([this] { hideAtHome(); })));
     return 1.5f;
+}
+
+void HandCommonSwipe::stopAnimateSwipe()
+{
+    stopAnimations();
+    hideAtHome();
 }
 
 void HandCommonSwipe::hideAtHome()

@@ -106,6 +106,29 @@ TEST_F(BrainAndHandsTest, TheHandTapsAndHides)
     EXPECT_NEAR(hand->rotation(), 30, 1e-3);
 }
 
+TEST_F(BrainAndHandsTest, TheHandIsStoppedOrStartedAgainInMidTapAndKeepsItsPlace)
+{
+    auto* hand = add<HandCommon>();
+    const auto look = [=] { return !hand->isVisible() ? '-' : hand->getTapSprite()->isVisible() ? 'T' : 'h'; };
+    hand->setPosition(300, 200);
+    hand->animateTap(1);
+    driver.wait(0.35);
+    hand->stopAnimateTap();
+    EXPECT_EQ(watch(3, look), "---");
+    EXPECT_EQ(hand->position(), Vec2(300, 200));
+
+    hand->animateTap(1);
+    driver.wait(0.35);
+    hand->animateTap(2);
+    EXPECT_EQ(hand->position(), Vec2(300, 200));
+    EXPECT_EQ(watch(8, look), "hhThhhhT");
+
+    hand->setPosition(320, 190);
+    hand->animateTap(1);
+    EXPECT_EQ(watch(6, look), "hhThh-");
+    EXPECT_LT(hand->position().distance({320, 190}), 0.01);
+}
+
 TEST_F(BrainAndHandsTest, TheHandSwipesUpAndThenDown)
 {
     auto* hand = add<HandCommonSwipe>();
@@ -118,6 +141,9 @@ TEST_F(BrainAndHandsTest, TheHandSwipesUpAndThenDown)
         EXPECT_EQ(watch(11, [=] { return !hand->isVisible() ? '-' : arrow->isFlippedY() ? 'd' : 'u'; }), "uuuu--dddd-");
         EXPECT_EQ(finger->position(), Vec2());
     }
+    hand->animateSwipe();
+    hand->stopAnimateSwipe();
+    EXPECT_EQ(watch(11, [=] { return hand->isVisible() ? 'h' : '-'; }), "-----------");
 }
 
 TEST_F(BrainAndHandsTest, AnActorStopsWithItsPartsButNotTheirs)

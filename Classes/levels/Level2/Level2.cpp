@@ -1,6 +1,7 @@
 #include "levels/Level2/Level2.h"
 
 #include "GVSingleton.h"
+#include "actors/Cues.h"
 #include "actors/Loops.h"
 
 namespace {
@@ -105,7 +106,7 @@ void Level2::scoresLabel()
 void Level2::levelTutorialViewPlayButtonClicked()
 {
     GVLevel::levelTutorialViewPlayButtonClicked();
-    showTiltTutorial({"right", "left", "normal"}, false);
+    showTiltTutorial({cue::phone::right, cue::phone::left, cue::phone::normal}, false);
 }
 
 void Level2::levelStart()

@@ -108,7 +108,7 @@ Droplet* Level2::getLowerDrop(const Drops& drops, float above)
 void Level2::showTiltTutorial(const std::vector<std::string>& ways, bool endless)
 {
     removeChild(tiltCueTag);
-    add(cue::tilt(ways, endless), 100, tiltCueTag);
+    add(endless ? cue::tiltForever(ways) : cue::tiltOnce(ways), 100, tiltCueTag);
 }
 
 /// Holds the world before the lowest bad drop, until the player tilts. As long as none is in sight, the update asks again.
@@ -119,8 +119,8 @@ void Level2::warnOfBadDrop()
         return;
     pauseEverthingOnScreen();
     cancel(&Level2::rain);
-    const std::string way = jar->position().x <= drop->position().x ? "left" : "right";
-    showTiltTutorial({way, "normal", way}, true);
+    const std::string way = jar->position().x <= drop->position().x ? cue::phone::left : cue::phone::right;
+    showTiltTutorial({way, cue::phone::normal, way}, true);
 }
 
 void Level2::disableQuestion()

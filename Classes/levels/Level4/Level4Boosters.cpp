@@ -94,7 +94,7 @@ void Level4::disableQuestion()
 void Level4::showTippoHand(Direction direction)
 {
     handDirection = direction;
-    Node* hand = cue::swipe(direction == toRight ? 0 : 180);
+    Node* hand = cue::swipe(direction == toRight ? 0 : 180, {.handScale = 0.5f});
     hand->setPosition(0.3f * size().width, 0.5f * size().height);
     hand->setScale(Level4BgScale);
     add(hand, 48, handTag);
