@@ -46,6 +46,7 @@ void MonsterMouth::setupInitialScale(float referenceWidth)
 
 void MonsterMouth::animateMouth()
 {
+    stopLoops();
     std::vector<Action*> steps;
     for (const auto& [seconds, place] : lifts)
         steps.push_back(act::moveTo(seconds, place));
@@ -58,9 +59,14 @@ void MonsterMouth::animateMouth()
 
 void MonsterMouth::stopAnimateMouth()
 {
+    stopLoops();
+    resetPositions();
+}
+
+void MonsterMouth::stopLoops()
+{
     for (Sprite* part : {headTop, helmet}) {
         part->stopActions(liftTag);
         part->stopActions(rockTag);
     }
-    resetPositions();
 }

@@ -16,6 +16,8 @@ public:
     void setupInitialScale(float referenceWidth) override;
 
 private:
+    void stopLoops();
+
     Sprite* headTop = nullptr;
     Sprite* helmet = nullptr;
 };

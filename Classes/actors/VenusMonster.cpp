@@ -4,6 +4,33 @@ namespace {
 
 constexpr int bobTag = 10;
 
+/// An endless bobbing that knows its own share of a node's height, whatever else moves the node.
+class Bobbing : public Action {
+public:
+    bool init(Action* loop)
+    {
+        moves = loop->take();
+        return true;
+    }
+    float duration() const override { return moves->duration(); }
+    Action* copy() const override { return make<Bobbing>(moves->copy()); }
+    Action* reversed() const override { return nullptr; }
+    void start() override { moves->start(); }
+    void show(Node&, float) override {}
+    bool advance(Node& node, double& seconds) override
+    {
+        const float before = node.position().y;
+        const bool ended = moves->advance(node, seconds);
+        lift += node.position().y - before;
+        return ended;
+    }
+
+    float lift = 0;
+
+private:
+    Kept<Action> moves;
+};
+
 }
 
 void VenusMonster::setupChildSprites()
@@ -11,8 +38,6 @@ void VenusMonster::setupChildSprites()
     addPart("Common-monster0.png",              {0.5f, 0.5f}, {0, 0});
     leftJaw = addPart("Common-monster1.png",    {1, 0},       {-21.5f, 227});
     rightJaw = addPart("Common-monster2 2.png", {0.11f, 0},   {-26.5f, 226});
-    bobbing = Node::create();
-    add(bobbing);
 }
 
 void VenusMonster::setupInitialScale(float referenceWidth)
@@ -38,17 +63,17 @@ void VenusMonster::animateUpAndDown(float period, float distance)
 {
     setY(position().y - distanceToResetMoveBy());
     stopActions();
-    bobbing->stopActions();
-    bobbing->setPosition(0, 0);
-    runOnAll({this, bobbing}, loop::bob(period, {0, distance}), bobTag);
+    run(make<Bobbing>(loop::bob(period, {0, distance})), bobTag);
 }
 
 float VenusMonster::distanceToResetMoveBy() const
 {
-    return isRunning(bobTag) ? bobbing->position().y : 0;
+    const auto* bobbing = dynamic_cast<const Bobbing*>(action(bobTag));
+    return bobbing ? bobbing->lift : 0;
 }
 
 void VenusMonster::animateMouthBiting(float period, float degrees, Sprite* jaw)
 {
+    jaw->stopActions();
     jaw->run(act::forever(act::sequence(act::rotateTo(period / 2, degrees), act::rotateTo(period / 2, -degrees))));
 }

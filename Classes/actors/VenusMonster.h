@@ -23,7 +23,6 @@ public:
     void setupInitialScale(float referenceWidth) override;
 
 private:
-    Node* bobbing = nullptr;                    ///< moves in step with the plant, from 0
     Sprite* leftJaw = nullptr;
     Sprite* rightJaw = nullptr;
 };

@@ -3,6 +3,7 @@
 namespace {
 
 constexpr int blinkTag = 25356;
+constexpr float blinkSeconds = 0.15f;
 
 }
 
@@ -44,11 +45,12 @@ void BoneRig::show(const Parts& parts, bool visible)
 
 void BoneRig::blink(const Parts& parts)
 {
-    std::vector<Node*> twins;
-    for (const GVTBodyPart* part : parts)
-        if (part->white && (!part->sprite || part->sprite->isVisible()))
-            twins.push_back(part->white);
-    runOnAll(twins, loop::blink(0.15f), blinkTag);
+    for (const GVTBodyPart* part : parts) {
+        if (!part->white)
+            continue;
+        Action* show = act::call([part] { part->white->setVisible(!part->sprite || part->sprite->isVisible()); });
+        part->white->run(act::forever(act::sequence(show, act::wait(blinkSeconds), act::hide(), act::wait(blinkSeconds))), blinkTag);
+    }
 }
 
 void BoneRig::endBlink(const Parts& parts)

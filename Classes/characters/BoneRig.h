@@ -21,7 +21,7 @@ protected:
     void addDeathFace();
     void loopPoses(int from, int to, float secondsEach);
     void stopPoses(int from);
-    void blink(const Parts& parts);             ///< the twins of those that show
+    void blink(const Parts& parts);             ///< the twins, each for as long as its limb shows
     void endBlink(const Parts& parts);
     static void show(const Parts& parts, bool visible = true);
 

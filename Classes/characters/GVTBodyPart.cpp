@@ -51,6 +51,9 @@ int GVTBodyPart::getAnimationTag(int from)
 
 void GVTBodyPart::animateLooping(int from, int to, float seconds)
 {
+    if (spins)
+        return;
+    stopAnimateLooping(from);
     runOnAll(sprites(), act::forever(act::sequence(moveInto(positionData[to], seconds), moveInto(positionData[from], seconds))),
              getAnimationTag(from));
 }

@@ -21,6 +21,7 @@ public:
     // Poses go by their number, from 0. The first one is the pose at rest.
     void applyPositionData(int pose);
     /// From where the limb is to one pose and back to the other, each in so many seconds, without end.
+    /// It replaces a loop that began from the same pose.
     void animateLooping(int from, int to, float seconds);
     void stopAnimateLooping(int from);
     static int getAnimationTag(int from);
@@ -30,6 +31,7 @@ public:
     Sprite* sprite = nullptr;
     Sprite* white = nullptr;
     bool noScale = false;                       ///< loops leave its scale alone
+    bool spins = false;                         ///< its rig turns it: it takes no loop
     std::array<GVTPositionData, 4> positionData;
     std::vector<Node*> sprites() const;         ///< both, as far as they exist
 

@@ -75,7 +75,6 @@ void GVTSide::reset()
 
 void GVTSide::animateWalk()
 {
-    stopAnimateWalk();
     loopPoses(walk1, walk2, 0.75f);
 }
 

@@ -35,6 +35,7 @@ void MoxCart::setupChildSprites()
     addLimb(wheelRight,  "Common-wheel1",       "");
     addLimb(secondHand,  "Common-hand_left",    "", bodyNode);
     heart.noScale = true;
+    wheelLeft.spins = wheelRight.spins = true;
 }
 
 void MoxCart::setupDefaultPositions()

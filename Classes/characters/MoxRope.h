@@ -8,7 +8,7 @@ public:
     static MoxRope* create() { return make<MoxRope>(); }
     MoxRope() : BoneRig(Looks{}) {}
 
-    // Moves; stop one before the next begins. Seconds from pose to pose.
+    // Moves; each ends the one before. Seconds from pose to pose.
     virtual void startCrawling(float seconds);
     virtual void stopCrawling();
     virtual void startJump(float seconds);

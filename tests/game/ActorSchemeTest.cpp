@@ -36,10 +36,13 @@ TEST_F(Actors, TakeAnyNumberForTheirKind)
         {enter<Bush>(Bush::BushColor(0)), "Common-Bush-Green-Large.png"},
         {enter<Bush>(Bush::BushColor(5)), "Common-Bush-Red-Large.png"},
         {enter<GiraffeFriend>(GiraffeFriend::GiraffeFriendType(3)), "Common-Giraffe_mouth.png"},
-        {enter<SnakeMonster>(SnakeMonster::SnakeMonsterType(2)), "Common-snake_feather03.png"},
     };
     for (const auto& [actor, picture] : cases)
         EXPECT_TRUE(part(actor, picture)) << picture;
+
+    // Every snake has the third feather; one kind hides it.
+    for (const auto kind : {SnakeMonster::twoFeathers, SnakeMonster::SnakeMonsterType(2)})
+        EXPECT_EQ(part(enter<SnakeMonster>(kind), "Common-snake_feather03.png")->isVisible(), kind != SnakeMonster::twoFeathers);
 }
 
 TEST_F(Actors, AreScaledByOnePartAsItStandsUnlessItHasNoWidth)

@@ -223,14 +223,26 @@ TEST_F(BoneRigs, RideOnAfterADuckAndThroughAReset)
     const float height = head->position().y;
     driver.wait(0.25);
     EXPECT_NE(head->position().y, height);
+}
 
+TEST_F(BoneRigs, TurnTheCartsWheelsEvenlyWhateverMoxDoes)
+{
+    auto* mox = enter<MoxCart>();
     const Sprite* wheel = part(mox, "Common-wheel1.png");
+    const auto turnsEachStepBy = [&](float degrees) {
+        for (int step = 0; step < 70; ++step) {
+            const float before = wheel->rotation();
+            driver.steps(1);
+            ASSERT_NEAR(std::remainder(wheel->rotation() - before, 360), degrees, 0.01) << "step " << step;
+        }
+    };
     mox->animateCartNormal();
-    for (int step = 0; step < 70; ++step) {
-        const float before = wheel->rotation();
-        driver.steps(1);
-        EXPECT_NEAR(std::remainder(wheel->rotation() - before, 360), 12, 1);
-    }
+    turnsEachStepBy(12);
+    mox->animateDuck();
+    turnsEachStepBy(12);
+    mox->animateCartNormal();
+    mox->animateCartWheels(false);
+    turnsEachStepBy(6);
 }
 
 TEST_F(BoneRigs, RockAndBounceInTheCart)
@@ -288,6 +300,32 @@ TEST_F(BoneRigs, CrawlLeapAndFlashOnARope)
     EXPECT_TRUE(shown(mox).empty());
     mox->stopAnimateFlash();
     EXPECT_EQ(shown(mox), before);
+}
+
+TEST_F(BoneRigs, TakeANewPoseLoopInPlaceOfTheOld)
+{
+    auto* mox = enter<MoxRope>();
+    const Sprite* head = part(mox, "Common-mox_jump_head.png");
+    mox->startCrawling(0.2f);
+    mox->startCrawling(0.2f);
+    driver.wait(0.1);
+    mox->startJump(0.5f);
+    mox->startJump(0.5f);
+    driver.wait(5.5);
+    expectNear(head->position(), {-64.7f, -0.2f});
+    mox->stopJump();
+    EXPECT_EQ(head->runningActions(), 0);
+}
+
+TEST_F(BoneRigs, BlinkWithTheLimbsThatAFlashHadHidden)
+{
+    auto* mox = enter<MoxRope>();
+    mox->animateFlash();
+    driver.wait(0.15);
+    mox->potionFaster();
+    mox->stopAnimateFlash();
+    driver.wait(0.35);
+    EXPECT_EQ(shown(mox).size(), 8 + 8);
 }
 
 }

@@ -241,6 +241,31 @@ TEST_F(GroundMonstersTest, APlantStaysAtItsHeightHoweverOftenItsMoodChanges)
     EXPECT_NEAR(plant->position().y, 200, 0.1);
 }
 
+TEST_F(GroundMonstersTest, APlantThatIsPausedByItselfKeepsItsHeight)
+{
+    auto* plant = enter<VenusMonster>();
+    plant->setY(100);
+    for (int i = 0; i < 5; ++i) {
+        plant->animateHungry();
+        driver.wait(0.4);
+        plant->pause();
+        driver.wait(0.4);
+        plant->resume();
+    }
+    plant->animateHungry();
+    EXPECT_NEAR(plant->position().y, 100, 0.01);
+}
+
+TEST_F(GroundMonstersTest, AMouthThatIsStartedTwiceChewsLikeOneStartedOnce)
+{
+    auto* once = enter<MonsterMouth>();
+    auto* twice = enter<MonsterMouth>();
+    for (MonsterMouth* mouth : {once, twice, twice})
+        mouth->animateMouth();
+    driver.wait(3);
+    expectNear(part(twice, "Common-monsterheadtop.png")->position(), part(once, "Common-monsterheadtop.png")->position());
+}
+
 TEST_F(GroundMonstersTest, AHangingPlantIsHitAtItsJaws)
 {
     auto* plant = enter<VenusMonster>();
