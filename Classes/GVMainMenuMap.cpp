@@ -39,7 +39,7 @@ bool GVMainMenuMap::init()
     enableBackKey();
 
     run(act::sequence(act::wait(0.1f), act::call([this] { greet(); })));
-    run(act::sequence(act::wait(brainAnimationDelay + 1.5f), act::call([this] { isRideDue = true; })));
+    after(brainAnimationDelay + 1.5f, &GVMainMenuMap::rideOn);
     return true;
 }
 
@@ -47,7 +47,7 @@ void GVMainMenuMap::enableBackKey()
 {
     backKeyListener = KeyListener::create();
     backKeyListener->released = [this](Key key) {
-        if (key != Key::back || isCovered || !takeBackKey())
+        if (key != Key::back || !mayLeave() || !takeBackKey())
             return;
         logLine("Back From Map");
         leave();
@@ -65,7 +65,7 @@ void GVMainMenuMap::addBars()
     addTopNavBar();
     addMenuTopBar();
     addVideoButton();
-    letBarsHear(true);
+    setPhase(Phase::arriving);
     pointAtLivesShop();
     if (isShopTutorialDue()) {
         topNavBar->setZ(livesBarZ + 1);

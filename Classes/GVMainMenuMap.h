@@ -55,6 +55,15 @@ private:
         TiledMap* map = nullptr;                ///< null when its file is missing
     };
 
+    /// What the player may use.
+    enum class Phase {
+        open,                                   ///< everything
+        arriving,                               ///< the first moments: the bars and the back key, but not the map
+        riding,                                 ///< only the way back
+        covered,                                ///< only the screen or the loading card that lies over the map
+        asking,                                 ///< only the box
+    };
+
     // Building (GVMainMenuMapAreas.cpp)
     void initialiseMap();
     TiledMap* getMapPart(int number) const;
@@ -81,10 +90,10 @@ private:
     // What lies over the map (GVMainMenuMapScreens.cpp)
     static bool isShopTutorialDue();
     static bool isLivesShopTutorialDue();
-    void letBarsHear(bool hear);
+    void setPhase(Phase next);
+    bool shopsMayOpen() const { return phase == Phase::open || phase == Phase::arriving; }
+    bool mayLeave() const { return shopsMayOpen() || phase == Phase::riding; }
     void pointAtLivesShop();                    ///< while it waits for its first visit
-    /// From now on the map takes neither taps nor the back key.
-    void cover();
     void uncover();
     void coverWith(GVCustomSprite* screen, int z);
     void showBox(const char* title, const std::string& message, bool isCountdown);
@@ -102,6 +111,7 @@ private:
     float cameraBottomY() const { return cameraTarget->position().y - size().height / 2; }
     void pointCameraAt(float y);                ///< as far as the map reaches
     void adjustCameraPosition() { pointCameraAt(moxRide->position().y); }
+    void followRide();
     void coast(float seconds);
     void setThemeAccordingToArea();
     int areaOfRide() const;                     ///< -1 on a border
@@ -123,7 +133,9 @@ private:
     void checkAnimateRecentBrainsCollection();
     void checkAnimateNextLevelUnlock();
     void popHeroButton();
-    void rideOn();
+    void rideOn();                              ///< ends the first moments; waits until nothing covers the map
+    /// The level that a win has sent the hero to becomes his stored place. Null when there is none, or the second time.
+    const GVMapLevelButton* takeNextLevel();
     bool checkIfAllLevelsUnlocked() const;
     void greet();
     void startBonusLock();
@@ -138,7 +150,6 @@ private:
     int moxRidePosition = 0;                    ///< 0 is the start below the first level
     int currentArea = -1;                       ///< whose music plays
     Node* cameraTarget = nullptr;
-    bool cameraFollowsMox = false;
     int selectedLevelId = 0;
 
     Layer* hudLayer = nullptr;
@@ -148,12 +159,8 @@ private:
     Sprite* videoButton = nullptr;
     Kept<KeyListener> backKeyListener;
 
-    bool touchEnabled = false;                  ///< not in the first moments, nor while he rides
-    bool isCovered = false;
-    bool isAsking = false;                      ///< by a box
+    Phase phase = Phase::arriving;
     int64_t touchConsumedIn = -1;               ///< the step whose touch a bar or a closing screen has taken
-    bool shopOpened = false;                    ///< he stays, when he was about to ride on
-    bool isRideDue = false;                     ///< it waits until nothing covers the map; the shop ends it
     bool isBonusLocked = false;                 ///< the map is to show how the lock ends
     float brainAnimationDelay = 0;              ///< seconds until the new brains are in their places
 

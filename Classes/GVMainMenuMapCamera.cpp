@@ -34,11 +34,9 @@ void GVMainMenuMap::update(float seconds)
     if (coasting)
         coast(seconds);
     setThemeAccordingToArea();
-    if (cameraFollowsMox && !GVStorage::getLivesShopIntroPlay() && !GVStorage::getShopIntroPlay())
-        adjustCameraPosition();
+    if (phase == Phase::riding)
+        followRide();
     checkBonusLock();
-    if (isRideDue && (shopOpened || !isCovered))
-        rideOn();
 }
 
 // Touches
@@ -55,7 +53,7 @@ void GVMainMenuMap::enableTouch()
 
 bool GVMainMenuMap::takesTouches() const
 {
-    return touchEnabled && !isCovered && touchConsumedIn != stage().stepCount() && !isShopTutorialDue() && !isLivesShopTutorialDue();
+    return phase == Phase::open && touchConsumedIn != stage().stepCount() && !isShopTutorialDue() && !isLivesShopTutorialDue();
 }
 
 bool GVMainMenuMap::onTouchBegan(const Touch& touch)
@@ -128,6 +126,12 @@ void GVMainMenuMap::pointCameraAt(float y)
 {
     const float half = size().height / 2;
     cameraTarget->setY(std::max(std::min(y, mapHeight - half), half));
+}
+
+void GVMainMenuMap::followRide()
+{
+    if (!GVStorage::getLivesShopIntroPlay() && !GVStorage::getShopIntroPlay())
+        adjustCameraPosition();
 }
 
 void GVMainMenuMap::coast(float seconds)

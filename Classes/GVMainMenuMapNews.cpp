@@ -39,20 +39,27 @@ void GVMainMenuMap::popHeroButton()
     after(brainAnimationDelay, &GVMainMenuMap::checkAnimateNextLevelUnlock);
 }
 
+const GVMapLevelButton* GVMainMenuMap::takeNextLevel()
+{
+    const int level = GVStorage::getAutoMoveToLevel();
+    if (level == 0)
+        return nullptr;
+    GVStorage::setAutoMoveToNextLevel(level, false);
+    const auto found = std::find_if(buttons.begin(), buttons.end(), [=](const auto* button) { return button && button->levelId == level; });
+    if (found == buttons.end())
+        return nullptr;
+    GVStorage::setMoxPositionOnMapLevel((*found)->place());
+    return *found;
+}
+
 void GVMainMenuMap::rideOn()
 {
-    isRideDue = false;
-    touchEnabled = true;
-    const int level = GVStorage::getAutoMoveToLevel();
-    const GVMapLevelButton* button = getButtonForLevelID(level);
-    if (level == 0)
+    if (phase == Phase::arriving)
+        setPhase(Phase::open);
+    const GVMapLevelButton* button = phase == Phase::open ? takeNextLevel() : nullptr;
+    if (!button || mapDragged)
         return;
-    GVStorage::setAutoMoveToNextLevel(level, false);
-    if (!button)
-        return;
-    GVStorage::setMoxPositionOnMapLevel(button->place());
-    if (std::exchange(shopOpened, false))
-        return;
+    const int level = button->levelId;
 
     // A shop's first visit comes first, but for a hero whom the win screen has sent on: he needs to know only one shop.
     const bool knowsShop = GVStorage::isShopActivated() && !GVStorage::getShopIntroPlay();
@@ -77,7 +84,7 @@ void GVMainMenuMap::greet()
 {
     if (!GVStorage::getShowAllLevelsUnlockGreeting()) {
         GVStorage::setShowAllLevelsUnlockGreeting(true);
-    } else if (checkIfAllLevelsUnlocked()) {
+    } else if (shopsMayOpen() && checkIfAllLevelsUnlocked()) {
         GVStorage::setBlockViewCongrats(true);
         showBox("Congratulations", "You've unlocked All the levels, New levels Comming Soon.", false);
     }

@@ -38,10 +38,9 @@ void GVMainMenuMap::tapLevel(Vec2 point)
 
 void GVMainMenuMap::movemoxToLevelButton(int place, bool open)
 {
-    touchEnabled = mapDragged = coasting = false;
-    letBarsHear(false);
+    setPhase(Phase::riding);
+    takeNextLevel();                            // the player's own choice comes first
     adjustCameraPosition();
-    cameraFollowsMox = true;
     selectedLevelId = GVSingleton::getInstance()->levels[place - 1]->getLevelId();
 
     Action* end = act::call([=, this] { endRide(place, open); });
@@ -89,13 +88,18 @@ bool GVMainMenuMap::isAshore() const
 
 void GVMainMenuMap::endRide(int place, bool open)
 {
-    cameraFollowsMox = false;
+    // His last move is a step or two behind, which in flight is a long way.
+    moxRide->stopActions();
+    if (const GVMapLevelButton* button = buttonAt(place))
+        moxRide->setPosition(placeOnMap(button));
+    followRide();
+    setY(-cameraBottomY());
+
     moxRide->stopWalking();
     moxRide->land();
     moxRide->adjustMoxRide(currentArea, isAshore());
     if (!open) {
-        touchEnabled = true;
-        letBarsHear(true);
+        setPhase(Phase::open);
         return;
     }
     GVStorage::setMoxPositionOnMapLevel(place);
@@ -133,6 +137,5 @@ void GVMainMenuMap::enterLevel()
 void GVMainMenuMap::closeLoadingCard()
 {
     GVLevelTutorialView::getInstance(nullptr, false, false)->hide();
-    touchEnabled = true;
     uncover();
 }

@@ -24,12 +24,15 @@ bool GVMainMenuMap::isLivesShopTutorialDue()
     return GVStorage::isLivesShopActivated() && GVStorage::getLivesShopIntroPlay();
 }
 
-void GVMainMenuMap::letBarsHear(bool hear)
+void GVMainMenuMap::setPhase(Phase next)
 {
+    phase = next;
+    if (phase != Phase::open)
+        mapDragged = coasting = false;
     const auto let = [](GVCustomSprite* bar, bool hears) { hears ? bar->addTouchListener() : bar->removeTouchListener(); };
-    let(menuTopBar, hear);
-    // While the lives shop waits for its first visit, it is the only way on.
-    let(topNavBar, hear && (isShopTutorialDue() || !isLivesShopTutorialDue()));
+    let(menuTopBar, shopsMayOpen());
+    // While a shop waits for its first visit, it is the only way on.
+    let(topNavBar, isShopTutorialDue() ? shopsMayOpen() : mayLeave() && !isLivesShopTutorialDue());
 }
 
 void GVMainMenuMap::pointAtLivesShop()
@@ -38,26 +41,20 @@ void GVMainMenuMap::pointAtLivesShop()
         menuTopBar->viewLivesShopTutorial();
 }
 
-void GVMainMenuMap::cover()
-{
-    isCovered = true;
-    mapDragged = coasting = false;
-    letBarsHear(false);
-}
-
 void GVMainMenuMap::uncover()
 {
-    isCovered = false;
+    setPhase(Phase::open);
     touchConsumedIn = stage().stepCount();
-    letBarsHear(true);
     pointAtLivesShop();
     backKeyListener->setEnabled(false);
     run(act::sequence(act::wait(0.1f), act::call([this] { backKeyListener->setEnabled(true); })));
+    if (!isScheduled(&GVMainMenuMap::rideOn))
+        rideOn();
 }
 
 void GVMainMenuMap::coverWith(GVCustomSprite* screen, int z)
 {
-    cover();
+    setPhase(Phase::covered);
     screen->addToParent(this, z);
     screen->setPosition(0, cameraBottomY());
 }
@@ -66,8 +63,7 @@ void GVMainMenuMap::coverWith(GVCustomSprite* screen, int z)
 
 void GVMainMenuMap::showBox(const char* title, const std::string& message, bool isCountdown)
 {
-    cover();
-    isAsking = true;
+    setPhase(Phase::asking);
     const Vec2 middle{size().width / 2, cameraTarget->position().y};
     GVConfirmationBox::showWithTitleAndMessageInViewWithOk(title, message, this, this, isCountdown, middle);
 }
@@ -75,7 +71,7 @@ void GVMainMenuMap::showBox(const char* title, const std::string& message, bool 
 void GVMainMenuMap::boxAnswered()
 {
     // A countdown that was sent away goes on unseen, and answers once more at its end.
-    if (std::exchange(isAsking, false))
+    if (phase == Phase::asking)
         uncover();
     after(brainAnimationDelay, &GVMainMenuMap::checkAnimateNextLevelUnlock);
 }
@@ -84,10 +80,12 @@ void GVMainMenuMap::boxAnswered()
 
 void GVMainMenuMap::topNavBarRightButtonSelected()
 {
+    if (!shopsMayOpen())
+        return;
     logLine("TopNav bar right button has been selected");
     GVSoundManager::getInstance()->playButtonClickSound();
-    cover();
-    shopOpened = true;
+    setPhase(Phase::covered);
+    takeNextLevel();                            // he stays, if he was about to ride on
     // The shop's screens stand at the map's lower end.
     pointCameraAt(0);
     topNavBar->hide();
@@ -156,7 +154,6 @@ void GVMainMenuMap::lifeScreenHomeButtonSelected()
     GVSoundManager::getInstance()->playButtonClickSound();
     GVLifeScreen::getInstance(this)->hide();
     adjustCameraPosition();
-    touchEnabled = true;
     uncover();
 }
 

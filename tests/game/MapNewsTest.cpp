@@ -77,6 +77,27 @@ TEST_F(MapNewsTest, TheRideWaitsForABoxAndForTheLivesShopButNotForTheShop)
     }
 }
 
+TEST_F(MapNewsTest, AfterAnEarlyVisitToAShopALevelOpensAtOnce)
+{
+    GVStorage::setShopActivation(true);
+    GVStorage::setLivesShopActivation(true);
+    const std::function<void()> visits[] = {
+        [this] { driver.tap(shopButton); driver.tap(shopButton); },
+        [this] { driver.tap(plusButton); driver.tap("Home"); },
+    };
+    for (const auto& visit : visits) {
+        win(3);
+        open(0.2);
+        visit();
+        driver.wait(0.3);
+        tapLevel(1);
+        driver.wait(2.1);
+        EXPECT_TRUE(shows("Loading..."));
+        EXPECT_EQ(heroPlace(), placeOnMap(1));
+        EXPECT_EQ(GVStorage::getAutoMoveToLevel(), 0) << "he would ride off after this level";
+    }
+}
+
 TEST_F(MapNewsTest, TheTouchThatClosesABoxOpensNoLevelBelow)
 {
     unlock(20);

@@ -151,7 +151,7 @@ TEST_F(MapRideTest, AFlickOfNoTimeComesToRestOnTheMap)
     EXPECT_LT(after, before);
     driver.wait(5);
     const float end = stage().scene()->position().y;
-    EXPECT_GT(end, -9000);
+    EXPECT_NEAR(end, -690 - 2500, 10) << "the drag, and the way from ten window heights a second to rest";
     driver.wait(1);
     EXPECT_EQ(stage().scene()->position().y, end);
 
@@ -186,6 +186,35 @@ TEST_F(MapRideTest, OnlyTheLastFingerScrolls)
     driver.drag({900, 90}, 1);
     driver.steps(1);
     EXPECT_EQ(stage().scene()->position().y, before - 10);
+}
+
+TEST_F(MapRideTest, TheWayBackIsOpenDuringARideAndUnderTheLoadingCard)
+{
+    unlock(3);
+    const struct { const char* name; double seconds; std::function<void()> goBack; const char* scene; } cases[] = {
+        {"Back on the ride", 0.5, [this] { driver.tap(Vec2{50, 690}); }, "GVMainMenu"},
+        {"the key on the ride", 0.5, [this] { driver.pressBack(); }, "GVMainMenu"},
+        {"the key under the card", 2.5, [this] { driver.pressBack(); }, "GVMainMenuMap"},
+    };
+    for (const auto& [name, seconds, goBack, scene] : cases) {
+        GVStorage::setMoxPositionOnMapLevel(1);
+        open();
+        tapLevel(3);
+        driver.wait(seconds);
+        goBack();
+        driver.wait(3);
+        EXPECT_EQ(desktop::className(stage().scene()), scene) << name;
+        EXPECT_FALSE(shows("Loading...")) << name;
+    }
+}
+
+TEST_F(MapRideTest, TheCameraStaysOnTheHeroToTheEndOfALongFlight)
+{
+    unlock(30);
+    GVStorage::setMoxPositionOnMapLevel(3);
+    GVStorage::setAutoMoveToNextLevel(levels()[29]->levelId, true);
+    open(4);
+    EXPECT_NEAR(placeInWindow(button(30)).y, stage().windowSize().height / 2, 0.5);
 }
 
 }
