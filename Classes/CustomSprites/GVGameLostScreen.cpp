@@ -73,7 +73,7 @@ void GVGameLostScreen::backKeyReleased()
 
 bool GVGameLostScreen::onTouchBegan(const Touch& touch)
 {
-    if (!GVSharedScreen::onTouchBegan(touch))
+    if (boosterTakenIn == stage().stepCount() || !GVSharedScreen::onTouchBegan(touch))
         return false;
     const Vec2 point = pointFromWorld(touch.location);
     if (isTapped(playAgainButton, point)) {
@@ -93,8 +93,10 @@ bool GVGameLostScreen::onTouchBegan(const Touch& touch)
 
 void GVGameLostScreen::checkAndUseBooster(GVBoosterType type)
 {
-    if (GVStorage::getBoosterCountForType(type) < 1)
+    if (GVStorage::getBoosterCountForType(type) < 1) {
         delegate->gameLostScreenBoosterNotAvailableSelectedWithType(type);
-    else
-        delegate->gameLostScreenBoosterSelected(type);
+        return;
+    }
+    boosterTakenIn = stage().stepCount();
+    delegate->gameLostScreenBoosterSelected(type);
 }

@@ -36,4 +36,5 @@ private:
     GVButton* homeButton = nullptr;
     GVButton* playAgainButton = nullptr;
     std::array<GVBoosterButton*, 3> boosterButtons{};   ///< null before the first `setLevel`
+    int64_t boosterTakenIn = -1;                ///< a step: Skip leaves the screen up until its end
 };

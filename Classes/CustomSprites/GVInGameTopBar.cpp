@@ -74,11 +74,13 @@ void GVInGameTopBar::initialize()
 void GVInGameTopBar::onExit()
 {
     delegate = nullptr;
+    removeFlyingBrains();
 }
 
 void GVInGameTopBar::resetTopBar()
 {
     refreshNumberOfLives();
+    removeFlyingBrains();
     brainsFound = 0;
     refreshNumberOfBrains();
     resetTimer();
@@ -120,9 +122,7 @@ void GVInGameTopBar::setupTimerView(const Rect& rect)
     timerLabel = GVSingleton::createAppLabel("", 0.63f * text.height);
     timerLabel->setBox(text.width, text.height);
     timerLabel->setAlignment(Align::center, VerticalAlign::center);
-    const float scale = stage().visibleSize().height / 1536;
-    const float width = scale == 1 || scale == 2 ? 0.95f * text.width : 0.9f * text.width;
-    timerLabel->setPosition((rect.width - width) / 2, (rect.height - 0.9f * text.height) / 2);
+    timerLabel->setPosition((rect.width - text.width) / 2, (rect.height - 0.9f * text.height) / 2);
     timerLabel->setColor(goldColor);
     box->add(timerLabel);
 }
@@ -201,10 +201,18 @@ void GVInGameTopBar::setupBrainsView(const Rect& box)
 
 void GVInGameTopBar::newBrainFound(Sprite* sprite)
 {
-    if (sprite && sprite->parent())
+    if (sprite && sprite->parent()) {
         sprite->run(act::sequence(act::moveTo(2, getBrainBarRect().origin()), act::removeSelf()));
+        flyingBrains.emplace_back(sprite);
+    }
     ++brainsFound;
     refreshNumberOfBrains();
+}
+
+void GVInGameTopBar::removeFlyingBrains()
+{
+    for (Sprite* brain : std::exchange(flyingBrains, {}))
+        brain->removeFromParent();
 }
 
 void GVInGameTopBar::refreshNumberOfBrains()

@@ -68,6 +68,7 @@ private:
     void setupTimerView(const Rect& rect);
     void setupLivesView();
     void setupBrainsView(const Rect& box);
+    void removeFlyingBrains();
     void setupPauseButton(const Rect& box);
     bool isBeyond(float time) const { return timerType == TimerCountsUp ? currentTime > time : currentTime < time; }
 
@@ -84,5 +85,6 @@ private:
     GVLivesRow* livesRow = nullptr;
     GVSpriteContainerView* brainsRow = nullptr;
     std::vector<Sprite*> brainIcons;            ///< left to right
+    std::vector<Kept<Sprite>> flyingBrains;     ///< of this run, also those that have arrived
     GVSpriteContainerView* pauseRow = nullptr;  ///< the box behind the pause button
 };

@@ -55,6 +55,15 @@ TEST_F(LostScreenTest, TheFirstChoiceIsTheOnlyOne)
     EXPECT_EQ(told, (Told{"restart", "restart"}));
 }
 
+TEST_F(LostScreenTest, FingersThatComeDownTogetherTakeOneBooster)
+{
+    driver.press(skipSlot, 0);
+    driver.press(skipSlot, 1);
+    driver.press(respawnSlot, 2);
+    driver.steps(1);
+    EXPECT_EQ(told, Told{"use 6"});
+}
+
 TEST_F(LostScreenTest, TheNextLossReplacesTheLastOne)
 {
     const int nodes = desktop::nodeCount();

@@ -3,6 +3,7 @@
 #include "GVSingleton.h"
 #include "GVStorage.h"
 #include "GameTest.h"
+#include "Ink.h"
 #include "LifeManager.h"
 #include "platform/desktop/Screen.h"
 
@@ -108,6 +109,30 @@ TEST_F(TopBarTest, EveryBrainCountsAndItsIconGoes)
     EXPECT_EQ(desktop::nodeCount(), nodes - 1);
     bar->resetTopBar();
     EXPECT_EQ(bar->brainsFound, 0);
+}
+
+TEST_F(TopBarTest, AnIconInFlightDoesNotOutliveItsRun)
+{
+    const int nodes = desktop::nodeCount();
+    const std::function<void()> ends[] = {[this] { bar->resetTopBar(); }, [this] { bar->addToParent(scene); }};
+    for (const auto& end : ends) {
+        Sprite* icon = GVSingleton::createSpriteBrain();
+        bar->add(icon);
+        bar->newBrainFound(icon);
+        driver.wait(0.5);
+        end();
+        EXPECT_EQ(desktop::nodeCount(), nodes);
+    }
+}
+
+TEST_F(TopBarTest, TheClockStandsInTheMiddleOfItsBox)
+{
+    Node* clock = nodeWithText("00 : 00 : 00");
+    ASSERT_TRUE(clock);
+    const Rect digits = inkOf(clock);
+    const float width = clock->parent()->size().width;
+    EXPECT_NEAR(digits.minX(), width - digits.maxX(), 3);
+    EXPECT_LT(digits.maxX(), 0.95f * width);
 }
 
 TEST_F(TopBarTest, ALostLifeShowsHereOnlyWhenALevelTookIt)
