@@ -168,8 +168,8 @@ bool GVBoosterIAPItem::onTouchBegan(const Touch& touch)
 void GVBoosterIAPItem::setPurchaseButtonsVisible(bool visible)
 {
     Node* top = isLivesCard() ? static_cast<Node*>(buyMoreLivesLabel) : topIAPButton;
-    top->setVisible(visible);
-    bottomIAPButton->setVisible(visible);
+    top->setVisible(visible && firstPackage);
+    bottomIAPButton->setVisible(visible && secondPackage);
 }
 
 void GVBoosterIAPItem::showInfo(bool visible)

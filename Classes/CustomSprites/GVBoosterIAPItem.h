@@ -11,7 +11,7 @@ public:
     static GVBoosterIAPItem* createWithRectAndBoosterType(const Rect& rect, GVBoosterType type);
     static GVBoosterIAPItem* createWithRectAndTreasureType(const Rect& rect, GVTreasureType type);
 
-    // Null on a card without packages, which has empty buttons
+    // Null on a card without packages, which shows no buttons
     const GVIAPPackage* firstPackage = nullptr;     ///< on the top button, which the lives card lacks
     const GVIAPPackage* secondPackage = nullptr;    ///< on the bottom button
     bool touchedFirstButton(const Touch& touch) const;

@@ -176,14 +176,18 @@ void GVButton::placeTitle(float x)
     titleLabel->setBox(titleWidth, innerHeight());
     titleLabel->setPosition(x, inset.y);
 
-    // One that is too long for the picture behind it also takes half of the gaps beside it, and is written smaller.
+    // One that is too long for the picture behind it also takes half of the gaps beside it. If that is not
+    // enough, it is written smaller, around the middle of the line on which it stood.
     const float half = inset.x / 2;
     const float room = size().width - half - x;
     if (!background || !background->isVisible() || titleLabel->size().width <= room)
         return;
+    const float top = titleLabel->boundingBox().maxY();
+    titleLabel->setBox(0, 0);
+    const float line = titleLabel->size().height;
     titleLabel->setAlignment(Align::center, VerticalAlign::center);
-    titleLabel->setBox(room + half, innerHeight());
-    titleLabel->setX(x - half);
+    titleLabel->setBox(room + half, line);
+    titleLabel->setPosition(x - half, top - line);
 }
 
 float GVButton::fitIcon()

@@ -1,4 +1,5 @@
 #include "CustomSprites/GVBoosterButton.h"
+#include "Ink.h"
 #include "ScreenTest.h"
 
 #include <filesystem>
@@ -50,6 +51,17 @@ TEST_F(ButtonTest, ALongTitleStaysBetweenIconAndEdge)
         EXPECT_GT(words.minX(), button->child(icon)->boundingBox().maxX()) << text;
         EXPECT_LT(words.maxX(), 200) << text;
     }
+}
+
+TEST_F(ButtonTest, ShortAndLongTitlesStandOnOneLine)
+{
+    const auto letters = [this](int count) {
+        return inkOf(add(GVButton::createMenuButton({0, 0, 200, 92}, std::string(count, 'H'), "PauseMenuYes.png"))->child(title));
+    };
+    const Rect one = letters(1);
+    for (int count = 2; count < 9; ++count)
+        EXPECT_NEAR(letters(count).midY(), one.midY(), 1.5) << count;
+    EXPECT_LT(letters(8).height, one.height);
 }
 
 TEST_F(ButtonTest, ABusyButtonIsNotReadyBeforeItsNextRestyle)

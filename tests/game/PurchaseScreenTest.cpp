@@ -150,6 +150,11 @@ TEST_F(CardTest, AnEmptySlotSellsNothing)
     driver.tap(card->getInfoButtonPosition());
     driver.wait(0.2);
     EXPECT_TRUE(shows("Booster coming soon"));
+    driver.tap(card->getInfoButtonPosition());
+    driver.wait(0.2);
+    for (const Node* part : card->children())
+        for (const Vec2 button : {card->getTopIAPButtonPosition(), card->getBottomIAPButtonPosition()})
+            EXPECT_FALSE(part->isVisible() && card->pointToWorld(part->position()) == button) << "a blank button";
 }
 
 }
