@@ -8,9 +8,10 @@ GVAssetsIAP* GVAssetsIAP::getInstance()
     return onlyOne<GVAssetsIAP>();
 }
 
-GVAssetsIAP::GVAssetsIAP()
+bool GVAssetsIAP::init()
 {
     for (const GVIAPPackage* package : GVIAPAllPackages::getInstance()->allPackages())
         if (const auto good = package->getVirtualGood())
             goods.push_back(*good);
+    return true;
 }

@@ -133,6 +133,7 @@ void GVLifeScreen::resetButtons()
 void GVLifeScreen::resetAllPositions()
 {
     isWaitingForLife = true;
+    restartTimer();
     stopActions(rebornTag);
     for (const auto& [parts, opacity] : {std::pair{&leaving, 255}, std::pair{&coming, 0}})
         for (const Fade& fade : *parts) {
@@ -146,17 +147,22 @@ void GVLifeScreen::update(float)
 {
     LifeManager* lives = LifeManager::getInstance();
     lives->runTiming(1);
-    if (!isWaitingForLife)
-        return;
-    timerLabel->setText(GVSingleton::getTimeStringFromSecondsModified(static_cast<int>(lives->remainingSeconds)));
-    if (GVStorage::getTotalRemainingLives() > 0)
+    if (isTimerRunning)
+        timerLabel->setText(GVSingleton::getTimeStringFromSecondsModified(static_cast<int>(lives->remainingSeconds)));
+    if (isWaitingForLife && GVStorage::getTotalRemainingLives() > 0)
         playRebornAnimation();
+}
+
+void GVLifeScreen::stopTimer()
+{
+    isTimerRunning = false;
+    timerLabel->setText("00:00:00");
 }
 
 void GVLifeScreen::playRebornAnimation()
 {
     isWaitingForLife = false;
-    timerLabel->setText("00:00:00");
+    stopTimer();
     for (const Fade& fade : leaving)
         fade.part->run(act::fadeOut(fade.seconds));
     for (const Fade& fade : coming)

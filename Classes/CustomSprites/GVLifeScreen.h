@@ -19,6 +19,8 @@ public:
     void hide() override;
     void showHomeButton() { homeButton->setVisible(true); }
     void startTimer() { startUpdate(); }        ///< after each `addToParent`; `show` does it as well
+    void stopTimer();                           ///< the countdown shows zero; a life still makes Mox rise
+    void restartTimer() { isTimerRunning = true; }
 
     void initialize() override;
     bool onTouchBegan(const Touch& touch) override;
@@ -48,4 +50,5 @@ private:
     GVButton* homeButton = nullptr;
     GVButton* playButton = nullptr;
     bool isWaitingForLife = false;
+    bool isTimerRunning = false;
 };

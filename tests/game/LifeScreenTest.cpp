@@ -46,6 +46,17 @@ TEST_F(LifeScreenTest, PlayComesWithTheNextLife)
     EXPECT_TRUE(shows("Play"));
 }
 
+TEST_F(LifeScreenTest, AStoppedCountdownShowsZeroUntilItIsRestarted)
+{
+    screen->stopTimer();
+    driver.later(1170);
+    driver.steps(1);
+    EXPECT_TRUE(shows("00:00:00"));
+    screen->restartTimer();
+    driver.steps(1);
+    EXPECT_TRUE(shows("00 : 00 : 29"));
+}
+
 TEST_F(LifeScreenTest, TheStoreFillsTheLives)
 {
     EXPECT_EQ(desktop::nodeWithText("Full")->size().height, desktop::nodeWithText("$0.99")->size().height) << "as large as the price";

@@ -53,11 +53,19 @@ TEST_F(StoreTest, ASingleLifeIsAddedBelowTheMaximum)
 
 TEST_F(StoreTest, WhatIsNotSoldIsNotCredited)
 {
+    const auto fortune = [] {
+        std::vector<int> stocks{GVStorage::getTotalRemainingLives(), GVStorage::getTotalCoinCount(), GVStorage::getTotalBrainCount()};
+        for (int type = BoosterNone; type <= BoosterEmpty; ++type)
+            stocks.push_back(GVStorage::getBoosterCountForType(static_cast<GVBoosterType>(type)));
+        return stocks;
+    };
+    GVStorage::updateLivesCount(2);
+    const std::vector<int> before = fortune();
     for (const int index : {-1, 13})
         driver.callBack("onPurchaseSuccess", index);
     driver.callBack("onPurchaseFailed", 3);
     EXPECT_EQ(heard, (std::vector<std::string>{"ItemBought 0", "ItemBought 14", "ItemBought 0"}));
-    EXPECT_EQ(GVStorage::getBoosterCountForType(BoosterRespawn), 3);
+    EXPECT_EQ(fortune(), before);
 }
 
 TEST_F(StoreTest, WithoutAWrapperThePurchaseFailsInTheNextStep)
@@ -93,9 +101,10 @@ TEST(Packages, EveryGoodIsSoldForMoneyFirst)
     EXPECT_EQ(shop->packagesForTreasureType(TreasureLives)[0]->productId, GRUBWICK_APPLICATION_ID ".SingleLife");
 }
 
-TEST(Packages, AStoreLibraryIsOfferedThoseForMoney)
+TEST_F(StoreTest, AStoreLibraryIsOfferedThoseForMoney)
 {
-    const GVAssetsIAP assets;
+    const GVAssetsIAP& assets = *GVAssetsIAP::getInstance();
+    EXPECT_NE(GVAssetsIAP::create(), &assets);
     ASSERT_EQ(assets.goods.size(), 13u);
     EXPECT_EQ(assets.goods[5].name, "Live");
     EXPECT_EQ(assets.goods[5].description, "5 For $0.990000");
