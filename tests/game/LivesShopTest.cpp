@@ -28,6 +28,15 @@ protected:
         shop->show();
         driver.steps(1);
     }
+    /// Each of the three cards has one.
+    static int fullBars(const Node* below)
+    {
+        const auto* label = dynamic_cast<const Label*>(below);
+        int count = label && label->text() == "Full Bar";
+        for (const Node* child : below->children())
+            count += fullBars(child);
+        return below->isVisible() ? count : 0;
+    }
 
     GVMoreLifeScreen* shop = attach<GVMoreLifeScreen>(static_cast<GVMoreLifeScreenDelegate*>(this));
     /// The middle of a share card's row
@@ -58,9 +67,10 @@ TEST_F(LivesShopTest, APostGivesALifeOnceADay)
         driver.steps(1);
         EXPECT_FALSE(shows("00 : 00 : 00"));
     }
+    EXPECT_EQ(fullBars(shop), 0);
     GVStorage::updateLivesCount(5);
     driver.steps(1);
-    EXPECT_TRUE(shows("Full Bar"));
+    EXPECT_EQ(fullBars(shop), 3);
     driver.tap(button(0, 1));
     const std::string other = driver.lastRequest();
     driver.tap(button(0, 0));
@@ -214,7 +224,7 @@ TEST_F(LivesShopTest, AFullBarShowsAlsoOnTheFirstVisit)
     for (const int lives : {5, 4}) {
         GVStorage::updateLivesCount(lives);
         reopen();
-        EXPECT_EQ(shows("Full Bar"), lives == 5);
+        EXPECT_EQ(fullBars(shop), lives == 5 ? 1 : 0) << "on the lives card";
     }
 }
 

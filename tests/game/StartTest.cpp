@@ -5,6 +5,8 @@
 #include "GameTest.h"
 #include "SceneTable.h"
 #include "VideoScene.h"
+#include "tests/engine/Loudspeaker.h"
+#include "tests/engine/TemporaryFolder.h"
 
 namespace {
 
@@ -124,10 +126,24 @@ TEST_F(StartTest, NothingMovesInTheBackground)
 {
     GVStorage::setMenuVideoPlayed(true);
     driver.launch();
-    driver.enterBackground();
-    EXPECT_TRUE(stage().isHalted());
-    driver.enterForeground();
-    EXPECT_FALSE(stage().isHalted());
+    const TemporaryFolder folder;
+    {
+        Loudspeaker speaker(folder / "speaker");
+        sound().openDevice();
+        sound().playMusic("Common-BGM-sample2.mp3", true);
+        const auto hearsMusic = [&] {
+            speaker.listen(1);
+            return speaker.heard()[0].goesOn;
+        };
+        EXPECT_TRUE(hearsMusic());
+        driver.enterBackground();
+        EXPECT_TRUE(stage().isHalted());
+        EXPECT_FALSE(hearsMusic());
+        driver.enterForeground();
+        EXPECT_FALSE(stage().isHalted());
+        EXPECT_TRUE(hearsMusic());
+    }
+    sound().closeDevice();
 }
 
 TEST_F(StartTest, OnlyKnownLevelsAreEntered)

@@ -43,12 +43,16 @@ TEST_F(StorageTest, AWinUnlocksTheNextLevelOfTheMap)
 
     // Already open: the hero moves, but nothing is announced.
     GVStorage::setRecentUnlockedLevel(0, false);
+    GVStorage::setAutoMoveToNextLevel(0, false);
     GVStorage::unlockNextLevel(1);
     EXPECT_EQ(GVStorage::getRecentUnlockedLevel(), 0);
+    EXPECT_EQ(GVStorage::getAutoMoveToLevel(), 999);
 
+    // After the last level, and after one that the map doesn't show, he stays.
+    GVStorage::setAutoMoveToNextLevel(0, false);
     GVStorage::unlockNextLevel(43);
     GVStorage::unlockNextLevel(82);
-    EXPECT_EQ(GVStorage::getAutoMoveToLevel(), 999);
+    EXPECT_EQ(GVStorage::getAutoMoveToLevel(), 0);
 }
 
 TEST_F(StorageTest, OnlyBetterResultsAreKept)
