@@ -206,6 +206,7 @@ private:
     {
         setWindow(window);
         openCard();
+        driver.wait(1);                         // its picture fades in
         picture("card");
         pressPlay();
         picture("start");
