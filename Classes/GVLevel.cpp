@@ -22,6 +22,12 @@ void creditRegainedLives()
     LifeManager::getInstance()->runTiming(1);
 }
 
+void removePassingNodes(const Node* parent)
+{
+    for (Node* node : parent->children())
+        node->name() == GVLevel::passingName ? node->removeFromParent() : removePassingNodes(node);
+}
+
 bool isScreen(const Node* node)
 {
     const auto* sprite = dynamic_cast<const GVCustomSprite*>(node);
@@ -167,9 +173,7 @@ void GVLevel::levelRestart()
     stopActions();
     cancelTimers();
     reopenRun();
-    for (Node* node : children())
-        if (node->tag() == flyingBrainTag || node->tag() == textTag)
-            node->removeFromParent();
+    removePassingNodes(this);
     if (inGameTopBar)
         inGameTopBar->resetTopBar();
 }

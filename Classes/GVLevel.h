@@ -130,6 +130,7 @@ public:
     void collectBrain(Node* brain);             ///< hides it; a copy flies to the top bar and counts there
     Node* brainCollectAnimation(Vec2 position, float rotation = 0, float delay = 0.25f);    ///< the copy alone
     static constexpr int flyingBrainTag = 9898151;
+    static constexpr const char* passingName = "passing effect";       ///< of nodes, at any depth, that a restart removes
     static constexpr int counterTag = 9898150, textTag = 9898152;
     int bonusLevelBrains = 0;                   ///< found in the bonus level, which pays them all
     void animateText(const std::string& text);  ///< big and gold, for a moment

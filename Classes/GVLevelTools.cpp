@@ -43,6 +43,7 @@ void GVLevel::animateText(const std::string& text)
     label->setColor(goldColor);
     label->setAnchor(0.5f, 0.5f);
     label->setPosition(0.5f * window.width, 0.8f * window.height);
+    label->setName(passingName);
     add(label, textZ, textTag);
     textAnimationNode = label;
     textAnimation();
@@ -105,6 +106,7 @@ Node* GVLevel::brainCollectAnimation(Vec2 position, float rotation, float delay)
     BrainsCommon* brain = BrainsCommon::create();
     brain->setPosition(position);
     brain->setRotation(rotation);
+    brain->setName(passingName);
     add(brain, flyingBrainZ, flyingBrainTag);
 
     const Size window = stage().windowSize();

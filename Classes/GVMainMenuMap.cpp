@@ -12,6 +12,14 @@ namespace {
 enum MapZ { hudZ = 105, shopZ = 200 };
 constexpr int livesBarZ = 151;
 
+/// Every way out of a level leads to the map, so no level's pictures and sounds stay.
+void unloadOtherScenes()
+{
+    sheets().unloadUnused();
+    Texture::forgetUnused();
+    sound().unloadSilentEffects();
+}
+
 }
 
 bool GVMainMenuMap::init()
@@ -19,7 +27,7 @@ bool GVMainMenuMap::init()
     if (!Scene::init())
         return false;
     searchDownloadedResourcesFirst();
-    Texture::forgetUnused();
+    run(act::sequence(act::wait(0.1f), act::call(unloadOtherScenes)));     // when the one before has gone
     if (GVStorage::getRecentUnlockedLevel() == 0)
         GVStorage::setRecentUnlockedLevel(heroLevel(), true);
     initialiseMap();

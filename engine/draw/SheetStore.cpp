@@ -92,6 +92,16 @@ void SheetStore::remove(const std::string& sheetFile)
     registered.erase(path);
 }
 
+void SheetStore::unloadUnused()
+{
+    std::unordered_map<Texture*, bool> isUsed;
+    for (const auto& [name, entry] : frames)
+        isUsed[entry.frame->texture()] |= entry.frame->isShared();
+    for (const auto& [texture, used] : isUsed)
+        if (!used)
+            texture->unload();
+}
+
 SpriteFrame* SheetStore::frame(const std::string& name) const
 {
     const auto found = frames.find(name);

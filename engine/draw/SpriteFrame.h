@@ -50,6 +50,7 @@ public:
     /// Of two frames with one name the later one counts.
     bool add(const std::string& sheetFile);
     void remove(const std::string& sheetFile);  ///< sprites that show its frames keep them
+    void unloadUnused();                        ///< frees the pixels of sheets of which nobody has a frame; their names stay
     SpriteFrame* frame(const std::string& name) const;
 
 private:

@@ -110,6 +110,15 @@ void Texture::forgetUnused()
     std::erase_if(loaded, [](const auto& entry) { return !entry.second || !entry.second->isShared(); });
 }
 
+std::set<std::string> Texture::loadedFiles()
+{
+    std::set<std::string> paths;
+    for (const auto& [path, texture] : loaded)
+        if (texture && (texture->name || !texture->pixels.empty()))
+            paths.insert(path);
+    return paths;
+}
+
 int Texture::loadedCount()
 {
     return textures;
@@ -159,9 +168,19 @@ bool Texture::readFile()
     return false;
 }
 
+void Texture::unload()
+{
+    if (source.empty())
+        return;
+    if (name && generation == Surface::generation())
+        glDeleteTextures(1, &name);
+    name = 0;
+    pixels = std::vector<uint8_t>();
+}
+
 unsigned Texture::handle()
 {
-    if (generation == Surface::generation())
+    if (name && generation == Surface::generation())
         return name;
     const Size known = extent;
     if (pixels.empty() && (!readFile() || extent != known)) {

@@ -4,6 +4,7 @@
 #include "engine/base/Object.h"
 
 #include <cstdint>
+#include <set>
 #include <string>
 #include <vector>
 
@@ -20,6 +21,7 @@ public:
     static Texture* create(int width, int height, const uint8_t* rgba) { return make<Texture>(width, height, rgba); }
     /// Forgets the pictures that nobody uses.
     static void forgetUnused();
+    static std::set<std::string> loadedFiles(); ///< those whose pixels take memory now, by full path; for leak tests
     static int loadedCount();                   ///< for leak tests
 
     Texture();
@@ -29,6 +31,7 @@ public:
     const std::string& file() const { return source; }  ///< its full path, or empty
     /// The name that OpenGL knows it by; the first call on a surface hands the pixels over.
     unsigned handle();
+    void unload();                              ///< frees the pixels of a file; it is read again when it is next drawn
 
 protected:
     ~Texture() override;

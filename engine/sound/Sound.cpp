@@ -97,6 +97,16 @@ public:
     {
         std::erase_if(chunks, [&](const auto& entry) { return entry.first.first == path; });
     }
+    void unloadSilent()
+    {
+        std::erase_if(chunks, [](const auto& entry) {
+            for (int voice = 0; voice < mostVoices; ++voice)
+                if (Mix_Playing(voice) && Mix_GetChunk(voice) == entry.second.get())
+                    return false;
+            return true;
+        });
+    }
+    int loadedCount() const { return static_cast<int>(chunks.size()); }
 
     void playEffect(int effect, Mix_Chunk* chunk, bool loops, float pan, float gain)
     {
@@ -212,6 +222,17 @@ void Sound::unload(const std::string& file)
 {
     if (device)
         device->unload(files().find(file));
+}
+
+void Sound::unloadSilentEffects()
+{
+    if (device)
+        device->unloadSilent();
+}
+
+int Sound::loadedEffects() const
+{
+    return device ? device->loadedCount() : 0;
 }
 
 std::vector<std::string> Sound::takeEffects()

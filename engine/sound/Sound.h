@@ -26,6 +26,8 @@ public:
     void stopEffects();
     void preload(const std::string& file);      ///< an effect
     void unload(const std::string& file);
+    void unloadSilentEffects();
+    int loadedEffects() const;                  ///< for leak tests; none without a device
 
     std::vector<std::string> takeEffects();     ///< the effects started since it was last asked (tests)
 

@@ -146,6 +146,26 @@ TEST_F(DrawFilesTest, picturesAreLoadedOnceUntilNobodyUsesThem)
     EXPECT_EQ(Texture::loadedCount(), before + 1);
 }
 
+TEST_F(DrawFilesTest, aSheetThatNobodyShowsGivesUpItsPixelsUntilItIsDrawnAgain)
+{
+    writePicture("sheet.png");
+    writeSheet("sheet.plist", "<key>frame.png</key><dict><key>frame</key><string>{{0,0},{9,9}}</string></dict>");
+    ASSERT_TRUE(sheets().add("sheet.plist"));
+    const auto isLoaded = [] {
+        sweepObjects();
+        sheets().unloadUnused();
+        return Texture::loadedFiles().contains(files().find("sheet.png"));
+    };
+    for (int round = 0; round < 2; ++round) {
+        Kept<Sprite> sprite = Sprite::createWithFrame("frame.png");
+        EXPECT_NE(sprite->frame()->texture()->handle(), 0u);
+        EXPECT_TRUE(isLoaded());
+        sprite = nullptr;
+        EXPECT_FALSE(isLoaded());
+    }
+    sheets().remove("sheet.plist");
+}
+
 TEST_F(DrawFilesTest, aNameIsMissingWhenItIsNeitherFileNorFrame)
 {
     logLevel = LogLevel::silent;
