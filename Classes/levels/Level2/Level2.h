@@ -2,8 +2,9 @@
 
 #include "GVLevel.h"
 #include "actors/BrainsCommon.h"
-#include "characters/GVTSide.h"
 #include "levels/Level2/Droplet.h"
+#include "levels/shared/Clouds.h"
+#include "levels/shared/River.h"
 
 /// Collecting drops: tilting the phone slides Mox's jar under the rain. Twenty good drops fill it and win; a bad one
 /// takes a drop back. Nothing here loses.
@@ -49,16 +50,8 @@ private:
 
     // The scene
     void loadWorldDetails();
-    Sprite* addWave(const std::string& picture, int z, float y, float period);
-    void addJar(Vec2 place);
-    void addMox();
-    void scoresLabel();
-    void updateRaftPositionWithGlasscup() { raft->setPosition(jar->position().x, jar->boundingBox().minY() + 15); }
-    void updateMoxPositionWithGlasscup() { mox->setX(jar->position().x - 0.05f * fullBoundingBox(mox).width); }
 
     // Play
-    float leftEnd() const { return 0.15f * size().width - jar->size().width / 2; }      ///< of the jar's way
-    float rightEnd() const { return 0.95f * size().width - jar->size().width / 2; }
     void updateCupMovement();
     void worldDetailUpdate();
     void startRain();                           ///< or changes its pace to that of the boosters
@@ -75,8 +68,6 @@ private:
 
     // The monster
     void addMonster();
-    void addMonsterPart(const std::string& picture, float x);
-    void addMonsterAnimation();
 
     // Boosters
     static void changeFallSpeed(const Drops& drops, float factor);
@@ -87,23 +78,16 @@ private:
     void warnOfBadDrop();
     void showTiltTutorial(const std::vector<std::string>& ways, bool endless);
 
-    Node* worldBatch = nullptr;                 ///< the river, behind all that plays
-    Sprite* clouds[5] = {};
-    Sprite* raft = nullptr;
-    Sprite* jar = nullptr;
-    Sprite* waterStages[5] = {};                ///< in the jar
-    Label* percentLabel = nullptr;
-    GVTSide* mox = nullptr;
-    Sprite* monster = nullptr;
+    River* river = nullptr;                     ///< behind all that plays
+    ParallaxClouds* clouds = nullptr;
+    Jar* jar = nullptr;
+    RiverMonster* monster = nullptr;
 
     Drops dropsGood, dropsBad;                  ///< that the jar can catch
     std::vector<Kept<BrainsCommon>> brains;
-    float speedFactor = 0;                      ///< the jar's velocity at a tilt of 1 g
     float jarVelocity = 0;                      ///< to the right; also its lean in degrees
     int dropsInJar = 0;
     int brainsDropped = 0;
-    bool monsterUp = false;
-    bool monsterTapped = false;
     Kept<Droplet> rocketTarget;
     int rocketGoal = 0;                         ///< drops in the jar
 };

@@ -6,8 +6,7 @@ namespace {
 
 constexpr int dropZ = 36, brainZ = 38;
 constexpr int brainAt[] = {5, 8};                               // drops in the jar
-constexpr int waterStageAt[] = {2, 6, 10, 15, 20};
-constexpr float cloudDrift[] = {2, 3, 4, 3, 2};                 // the jar's speed divided by this
+constexpr Jar::Stages waterStageAt = {2, 6, 10, 15, 20};
 
 }
 
@@ -31,30 +30,22 @@ void Level2::update(float)
 
 void Level2::onAcceleration(Vec2 gravity)
 {
-    const float tilt = std::abs(gravity.x);
-    if (tilt > 0.15f && child(tiltCueTag))
+    if (std::abs(gravity.x) > 0.15f && child(tiltCueTag))
         disableQuestion();
     if (!isRocketActive)
-        jarVelocity = tilt > 0.01f ? gravity.x * speedFactor : 0;
+        jarVelocity = Jar::velocityFor(gravity.x);
 }
 
 void Level2::updateCupMovement()
 {
-    jar->setX(std::clamp(jar->position().x + 1.5f * jarVelocity, leftEnd(), rightEnd()));
-    jar->setRotation(jarVelocity);
-    raft->setRotation(-jarVelocity);
-    mox->setRotation(-jarVelocity);
-    updateRaftPositionWithGlasscup();
-    updateMoxPositionWithGlasscup();
+    jar->slide(jarVelocity);
+    river->updateRaftPositionWithGlasscup();
 }
 
 void Level2::worldDetailUpdate()
 {
-    const float x = jar->position().x;
-    if (x <= leftEnd() || x >= rightEnd())
-        return;
-    for (int i = 0; i < 5; ++i)
-        clouds[i]->setX(clouds[i]->position().x - jarVelocity / cloudDrift[i]);
+    if (!jar->isAtAnEnd())
+        clouds->shiftBy(jarVelocity);
 }
 
 // Rain
@@ -159,9 +150,7 @@ void Level2::catchDrop(Droplet* drop)
     drop->playSplashAnimation();
     playEffect(isGood ? "Level2-DropFallGlass.mp3" : "Level2-BadDopFallGlass.mp3");
     dropsInJar = std::max(0, dropsInJar + (isGood ? 1 : -1));
-    percentLabel->setColor(isGood ? Color{255, 255, 0} : Color{255, 0, 0});
-    percentLabel->stopActions();
-    percentLabel->run(act::sequence(act::wait(0.2f), act::call([this] { percentLabel->setColor(black); })));
+    jar->flashLabel(isGood ? Color{255, 255, 0} : Color{255, 0, 0});
     rocketTarget = nullptr;                     // it chooses anew
     if (isRocketActive && dropsInJar == rocketGoal)
         disableRocket();
@@ -176,13 +165,9 @@ void Level2::shakeAnimation()
 
 void Level2::checkingProgress()
 {
-    percentLabel->setText(std::to_string(dropsInJar * 100 / dropsToWin) + "%");
-    if (dropsInJar == 1)
-        return;                                 // a puddle may stay
-    for (int i = 0; i < 5; ++i) {
-        const bool isFull = i < 4 && dropsInJar >= waterStageAt[i + 1];
-        waterStages[i]->setOpacity(dropsInJar >= waterStageAt[i] && !isFull ? 255 : 0);
-    }
+    jar->showPercent(dropsInJar * 100 / dropsToWin);
+    if (dropsInJar != 1)                        // a puddle may stay
+        jar->showWater(dropsInJar, waterStageAt);
     if (dropsInJar >= dropsToWin)
         win();
 }

@@ -4,7 +4,10 @@
 
 namespace {
 
-constexpr int backWaterZ = 1, treeZ = 1, fishZ = 2, pillarZ = 3, frontWaterZ = 4, moxZ = 200;
+constexpr int moxZ = 200;
+
+constexpr Lake::Water frontWater{.x = 0.5f, .sway = 1 / 12.0f, .scale = 1.25f, .anchorY = 0.3f};
+constexpr Lake::Water backWater{.x = 0.5f, .sway = 1 / 12.0f, .scale = 1, .anchorY = 0.2f};
 
 /// x in shares of the window.
 constexpr struct { const char* picture; float anchorX; float x; } course[] = {
@@ -27,39 +30,25 @@ bool Level4::init()
 
 void Level4::loadWorldDetails()
 {
-    Level4BG* background = Level4BG::create();
-    background->initWithBG();
-    add(background);
-    addSwayingLayer(frontWaterZ, 2)->addWater1();
-    addSwayingLayer(backWaterZ, 3)->addWater2();
+    lake = Lake::create();
+    add(lake);
+    lake->addWater(frontWater, backWater);
     fishLayer = Layer::create();
-    add(fishLayer, fishZ);
+    add(fishLayer, Lake::fishZ);
     addPlatforms();
     addMox();
     addBird();
-    addWaterObjects();
+    lake->addWaterObjects(0.5f * size().width);
+    exitArrow = lake->addExit(size().width);
     addBrain();
-}
-
-Level4BG* Level4::addSwayingLayer(int z, float seconds)
-{
-    Level4BG* layer = Level4BG::create();
-    const Vec2 way{size().width / 12, 0};
-    layer->run(act::forever(act::sequence(act::moveTo(seconds, way), act::moveTo(seconds, -way))));
-    add(layer, z);
-    return layer;
 }
 
 void Level4::addPlatforms()
 {
-    const auto [width, height] = size();
-    const float scale = 1.5f * Level4BgScale * Level4HeightRation;
     for (int i = 0; i <= lastPlatform; ++i) {
         const auto& [picture, anchorX, x] = course[i];
-        pillars[i] = addPicture(this, picture, pillarZ, {x * width, 0}, scale, {anchorX, 0});
+        pillars[i] = addPicture(this, picture, Lake::pillarZ, {x * size().width, 0}, lake->pillarScale(), {anchorX, 0});
     }
-    const Rect shore = pillars[lastPlatform]->boundingBox();
-    tree = addPicture(this, "Common-tree.png", treeZ, {width / 1.3f, shore.maxY() - 0.2f * shore.width}, scale, {0, 0});
 }
 
 void Level4::addMox()
@@ -75,19 +64,8 @@ void Level4::addMox()
 
 void Level4::addBird()
 {
-    const Rect crown = tree->boundingBox();
-    bird = addPicture(this, "Level57-bird1.png", 0, {size().width / 1.22f, crown.maxY() - 0.12f * crown.width}, Level4BgScale, {0.1f, 0});
-    bird->setFlippedX(true);
-    bird->run(act::forever(act::sequence(act::rotateBy(0.5f, 5), act::wait(0.5f), act::rotateBy(0.5f, -5))));
-}
-
-void Level4::addWaterObjects()
-{
-    const auto hop = [](float way) { return act::jumpBy(1.5f, {way, 0}, 5, 2); };
-    Sprite* bottle = addPicture(this, "Common-bottle.png", pillarZ, {0.5f * size().width, 0}, Level4BgScale, {0, 0});
-    const float width = bottle->boundingBox().width;
-    bottle->run(act::forever(act::sequence(hop(width), hop(-width))));
-    addPicture(this, "Common-wheel.png", pillarZ, {size().width / 1.5f, 0}, Level4BgScale, {0, 0})->run(act::forever(hop(0)));
+    const Rect tree = lake->addTree(size().width / 1.3f, pillars[lastPlatform]->boundingBox());
+    bird = lake->addBird(size().width / 1.22f, tree);
 }
 
 /// The outer pillars are banks: Mox stands off their middle, and lower.
@@ -111,7 +89,7 @@ void Level4::levelStart()
     currentPlatform = previousPlatform = 0;
     resetMox();
     secondWaveAdded = false;
-    quietSplashesLeft = 4;
+    lake->calm();
     addEnemy(1);
     addTouchListener();
     startUpdate();
@@ -122,8 +100,6 @@ void Level4::levelStart()
 void Level4::levelRestart()
 {
     GVLevel::levelRestart();
-    while (child(splashTag))
-        removeChild(splashTag);
     fishLayer->removeChildren();
     resetObjects();
     levelStart();

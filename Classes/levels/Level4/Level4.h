@@ -3,7 +3,7 @@
 #include "GVLevel.h"
 #include "actors/BrainsCommon.h"
 #include "characters/Level51GVTSide.h"
-#include "levels/Level4/Level4BG.h"
+#include "levels/shared/Lake.h"
 
 /// Stone jump: each swipe takes Mox to the next pillar in the lake, over leaping fish. From the last pillar he walks
 /// off to the right and wins; a fish that touches him throws him into the water.
@@ -45,15 +45,12 @@ private:
     static constexpr int lastPlatform = 4;
     static constexpr int secondWaveTag = 15;    ///< of its first fish; those of the first wave are lower
     static constexpr int handTag = 100;
-    static constexpr int splashTag = 88888;
 
     // The scene
     void loadWorldDetails();
-    Level4BG* addSwayingLayer(int z, float seconds);    ///< so long each way
     void addPlatforms();
     void addMox();
     void addBird();
-    void addWaterObjects();
     float positionXByTag(int tag) const;        ///< where Mox stands on that pillar, in whole points
     float positionYByTag(int tag) const;
     Vec2 positionByTag(int tag) const { return {positionXByTag(tag), positionYByTag(tag)}; }
@@ -65,8 +62,6 @@ private:
     void checkMoxMoveDirection(float way);      ///< of a swipe, to the right
     void jumpTo(int platform, float seconds);
     void walkOff();
-    void showExit(bool shown);
-    Node* addExit();
     void checkBrains(const Rect& whole);        ///< his full box
     void checkCollisions(const Rect& whole);
     void moxGetDown();
@@ -75,7 +70,6 @@ private:
     // Level4Creatures.cpp: fish, brains and the bird
     void addEnemy(int wave);
     void jumpingStyle(Node* fish, float delay);
-    void waterParticles(const Node* fish);
     void setFishSpeed(float factor);
     void addBrain();
     void resetObjects();
@@ -90,9 +84,10 @@ private:
     void showTippoHand(Direction direction);
     void removeTippoHand() { removeChild(handTag); }
 
+    Lake* lake = nullptr;
     Sprite* pillars[lastPlatform + 1] = {};
-    Sprite* tree = nullptr;
     Sprite* bird = nullptr;
+    ExitArrow* exitArrow = nullptr;             ///< beyond the last pillar
     Layer* fishLayer = nullptr;
     Level51GVTSide* mox = nullptr;
     float moxScaleX = 1;                        ///< looking to the right
@@ -105,7 +100,6 @@ private:
     int currentPlatform = 0;                    ///< the one he stands on or jumps to
     int previousPlatform = 0;
     bool secondWaveAdded = false;
-    int quietSplashesLeft = 0;                  ///< that are only heard
     int rocketTargetJumps = 0;
     int rocketJumpsDone = 0;
     Direction handDirection = toRight;          ///< the swipe that the hand asks for

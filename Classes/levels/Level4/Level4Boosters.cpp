@@ -16,7 +16,7 @@ void Level4::enableRespawn()
     resetMox();
     currentPlatform = previousPlatform;
     mox->setPosition(positionByTag(currentPlatform));
-    showExit(currentPlatform == lastPlatform);
+    exitArrow->setShown(currentPlatform == lastPlatform);
     GVLevel::enableRespawn();
 }
 
@@ -96,6 +96,6 @@ void Level4::showTippoHand(Direction direction)
     handDirection = direction;
     Node* hand = cue::swipe(direction == toRight ? 0 : 180, {.handScale = 0.5f});
     hand->setPosition(0.3f * size().width, 0.5f * size().height);
-    hand->setScale(Level4BgScale);
+    hand->setScale(lake->pictureScale());
     add(hand, 48, handTag);
 }

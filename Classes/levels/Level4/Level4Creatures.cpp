@@ -22,7 +22,7 @@ void Level4::addEnemy(int wave)
     float x = 0;
     for (const auto& [tag, step, delay] : waves[wave - 1]) {
         x = std::trunc(x + size().width / 9 * step);
-        Sprite* fish = addPicture(fishLayer, "Common-fish1.png", 3, {x, 0}, sizes[wave - 1] * Level4BgScale);
+        Sprite* fish = addPicture(fishLayer, "Common-fish1.png", 3, {x, 0}, sizes[wave - 1] * lake->pictureScale());
         fish->setY(-fish->size().height);
         fish->setTag(tag);
         jumpingStyle(fish, delay);
@@ -33,26 +33,12 @@ void Level4::addEnemy(int wave)
 void Level4::jumpingStyle(Node* fish, float delay)
 {
     const float x = fish->position().x;
-    const auto splash = [=, this] { return act::call([=, this] { waterParticles(fish); }); };
+    const auto splash = [=, this] { return act::call([=, this] { lake->splash(x); }); };
     Action* leap = act::sequence(act::wait(delay + 0.01f), splash(), act::moveTo(0.6f, {x, 0.55f * size().height}),
                                  act::moveTo(0.6f, {x, -0.1f * size().height}), act::rotateBy(0, 180));
     Action* turn = act::sequence(act::wait(delay + 0.5f), act::rotateTo(0.15f, 180));
     fish->run(act::speed(act::forever(act::together(leap, splash(), turn)), isSlowMotionActive ? 0.5f : 1), speedTag);
-    fish->run(act::forever(act::sequence(act::wait(0.5f), act::frames({"Common-fish1.png", "Common-fish1.png", "Common-fish2.png"}, 0.1f))));
-}
-
-void Level4::waterParticles(const Node* fish)
-{
-    playEffect("Common-SFX-fish.wav");
-    if (quietSplashesLeft > 0) {
-        --quietSplashesLeft;
-        return;
-    }
-    if (Particles* water = Particles::create("fish_particles.plist")) {
-        water->setPosition(fish->position().x, 0);
-        water->setRemovesItself(true);
-        add(water, 0, splashTag);
-    }
+    fish->run(Lake::finLoop());
 }
 
 void Level4::setFishSpeed(float factor)

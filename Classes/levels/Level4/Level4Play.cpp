@@ -1,24 +1,13 @@
 #include "levels/Level4/Level4.h"
 
 #include "GVSoundManager.h"
-#include "actors/Loops.h"
-
-namespace {
-
-constexpr int exitZ = 1111;
-constexpr int exitTag = 1111;
-
-}
 
 // Swipes
 
 bool Level4::onTouchBegan(const Touch& touch)
 {
-    if (bird->boundingBox().contains(touch.location)) {
-        bird->run(act::frames(pictures("Level57-bird%d.png", 2, 1), 0.1f));
-        playEffect("Common-SFX-bird1.wav");
+    if (lake->tapBird(touch.location))
         getBirdBrain();
-    }
     return true;
 }
 
@@ -66,39 +55,15 @@ void Level4::jumpTo(int platform, float seconds)
             addEnemy(2);
     }
     if (platform >= lastPlatform - 1)
-        showExit(platform == lastPlatform);
+        exitArrow->setShown(platform == lastPlatform);
 }
 
 void Level4::walkOff()
 {
-    showExit(false);
+    exitArrow->setShown(false);
     mox->animateWalk();
     mox->run(act::moveBy(3, {1.5f * collisionProbe.width, 0}));
     win(2);
-}
-
-/// The arrow beyond the last pillar
-void Level4::showExit(bool shown)
-{
-    Node* arrow = child(exitTag);
-    if (!arrow && shown)
-        arrow = addExit();
-    if (arrow)
-        arrow->run(act::fadeTo(0.3f, shown ? 255 : 0));
-}
-
-Node* Level4::addExit()
-{
-    const float scale = 0.8f * Level4BgScale;
-    Sprite* arrow = addPicture(this, "Common_exit_arrow.png", exitZ, {0, size().height / 2}, scale, {1, 0.5f});
-    arrow->setX(size().width - arrow->size().width / 4);
-    arrow->setTag(exitTag);
-    arrow->setOpacity(0);
-    const Vec2 way{arrow->boundingBox().width / 4, 0};
-    arrow->run(act::forever(act::sequence(
-        act::easeIn(act::together(act::moveBy(0.4f, way), act::scaleTo(0.4f, 0.95f * scale, 1.05f * scale)), 2),
-        act::easeOut(act::together(act::moveBy(0.4f, -way), act::scaleTo(0.4f, scale)), 2))));
-    return arrow;
 }
 
 // What touches him
@@ -145,7 +110,7 @@ void Level4::moxGetDown()
     mox->stopActions();
     mox->run(act::sequence(act::wait(0.05f), act::call([this] { moxHit(); })));
     mox->run(act::together(act::moveTo(0.4f, {mox->position().x, -0.1f * size().height}), act::rotateTo(0.4f, 180)));
-    showExit(false);
+    exitArrow->setShown(false);
     lose(1);
 }
 
