@@ -1,5 +1,21 @@
 #include "FullBoundingBox.h"
 
+namespace {
+
+/// Widens the box by two corners of each node below `parent`.
+void includeParts(Rect& box, const Node* parent, const Transform& toBox)
+{
+    for (const Node* part : parent->children()) {
+        const Rect own = part->boundingBox();
+        const Vec2 low = toBox.apply(own.origin());
+        const Vec2 high = toBox.apply(Vec2{own.maxX(), own.maxY()});
+        box = box.united({low.x, low.y, high.x - low.x, high.y - low.y});
+        includeParts(box, part, part->toParent().then(toBox));
+    }
+}
+
+}
+
 Rect fullBoundingBox(const Node* node)
 {
     Rect box = node->boundingBox();
@@ -14,6 +30,19 @@ Rect fullBoundingBox(const Node* node)
         for (Node* child : next->children())
             rest.push_back(child);
     }
+    return box;
+}
+
+Rect uprightBoundingBox(const Node* node)
+{
+    const Vec2 pivot{node->anchor().x * node->size().width, node->anchor().y * node->size().height};
+    Transform upright{std::abs(node->scaleX()), 0, 0, std::abs(node->scaleY()), 0, 0};
+    const Vec2 corner = node->toParent().apply(pivot) - upright.apply(pivot);
+    upright.tx = corner.x;
+    upright.ty = corner.y;
+
+    Rect box = upright.apply(Rect{{}, node->size()});
+    includeParts(box, node, upright);
     return box;
 }
 
