@@ -1,6 +1,7 @@
 #include "actors/CommonNode.h"
 
 #include "GVSingleton.h"
+#include "actors/BoosterLooks.h"
 
 bool CommonNode::init()
 {
@@ -59,12 +60,7 @@ Sprite* CommonNode::addTwin(const Sprite* part, const std::string& picture)
 
 Sprite* CommonNode::addGlow(int tag, Vec2 place)
 {
-    removeChild(tag);
-    Sprite* glow = GVSingleton::createCenteredSprite("ForceField0.png");
-    glow->setPosition(place);
-    glow->run(loop::frames(pictures("ForceField%d.png", 1, 4), 0.3f));
-    add(glow, -1, tag);
-    return glow;
+    return effect::glow(this, {.place = place, .tag = tag});
 }
 
 void CommonNode::scaleToPartWidth(const Node* part, double width)
