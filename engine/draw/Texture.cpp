@@ -10,6 +10,7 @@
 
 #include <fstream>
 #include <iterator>
+#include <optional>
 #include <string_view>
 #include <unordered_map>
 
@@ -33,38 +34,50 @@ int numberAt(std::string_view data, size_t at)
     return static_cast<uint8_t>(data[at]) << 8 | static_cast<uint8_t>(data[at + 1]);
 }
 
-/// Whether a PNG claims a bearable size and has its end: its reader doesn't notice when the data are over, and may
-/// go on for ever.
-bool isBearablePng(std::string_view data)
+std::optional<Size> ifBearable(int width, int height)
+{
+    if (width > mostPixelsASide || height > mostPixelsASide)
+        return {};
+    return Size{static_cast<float>(width), static_cast<float>(height)};
+}
+
+/// The size that a PNG claims, if it is bearable and the file has its end: its reader doesn't notice when the data are
+/// over, and may go on for ever.
+std::optional<Size> pngSize(std::string_view data)
 {
     // Both sides take four bytes each.
     constexpr size_t width = 16, height = 20;
-    if (data.size() < height + 4 || numberAt(data, width) || numberAt(data, width + 2) > mostPixelsASide
-        || numberAt(data, height) || numberAt(data, height + 2) > mostPixelsASide)
-        return false;
+    if (data.size() < height + 4 || numberAt(data, width) || numberAt(data, height))
+        return {};
     // Chunks: length of the content in four bytes, kind in four, content, checksum in four.
     for (size_t at = 8, length = 0; at + 12 <= data.size(); at += 12 + length) {
         if (data.substr(at + 4, 4) == "IEND")
-            return true;
+            return ifBearable(numberAt(data, width + 2), numberAt(data, height + 2));
         length = static_cast<size_t>(numberAt(data, at)) << 16 | static_cast<size_t>(numberAt(data, at + 2));
         if (length > data.size())
-            return false;
+            return {};
     }
-    return false;
+    return {};
 }
 
 /// The same for a JPEG, which must also have its end: its reader makes up what is cut off.
-bool isBearableJpeg(std::string_view data)
+std::optional<Size> jpegSize(std::string_view data)
 {
     if (data.rfind("\xFF\xD9") == data.npos)
-        return false;
+        return {};
     // Segments: FF, kind, length in two bytes. The frame's kinds are C0 to CF but for three others.
     for (size_t at = 2; at + 9 < data.size() && data[at] == '\xFF'; at += 2 + numberAt(data, at + 2)) {
         const int kind = static_cast<uint8_t>(data[at + 1]);
         if (kind >= 0xC0 && kind <= 0xCF && kind != 0xC4 && kind != 0xC8 && kind != 0xCC)
-            return numberAt(data, at + 5) <= mostPixelsASide && numberAt(data, at + 7) <= mostPixelsASide;
+            return ifBearable(numberAt(data, at + 7), numberAt(data, at + 5));
     }
-    return false;
+    return {};
+}
+
+std::string contentOf(const std::string& path)
+{
+    std::ifstream file(path, std::ios::binary);
+    return {std::istreambuf_iterator<char>(file), {}};
 }
 
 /// Only the kinds that the game's pictures have: each further reader is a way in for a hostile file.
@@ -74,9 +87,9 @@ Picture decode(const std::string& data)
     if (!file)
         return nullptr;
     Picture picture;
-    if (IMG_isPNG(file) && isBearablePng(data))
+    if (IMG_isPNG(file) && pngSize(data))
         picture.reset(IMG_LoadPNG_RW(file));
-    else if (IMG_isJPG(file) && isBearableJpeg(data))
+    else if (IMG_isJPG(file) && jpegSize(data))
         picture.reset(IMG_LoadJPG_RW(file));
     SDL_RWclose(file);
     return Picture(picture ? SDL_ConvertSurfaceFormat(picture.get(), SDL_PIXELFORMAT_RGBA32, 0) : nullptr);
@@ -154,13 +167,19 @@ bool Texture::init(int width, int height, const uint8_t* rgba)
 bool Texture::init(const std::string& path)
 {
     source = path;
+    if (decodesLate) {
+        const std::string data = contentOf(path);
+        if (const std::optional<Size> size = data.starts_with("\x89PNG") ? pngSize(data) : jpegSize(data)) {
+            extent = *size;
+            return true;
+        }
+    }
     return readFile();
 }
 
 bool Texture::readFile()
 {
-    std::ifstream file(source, std::ios::binary);
-    const Picture picture = decode({std::istreambuf_iterator<char>(file), {}});
+    const Picture picture = decode(contentOf(source));
     // Four bytes a pixel leave no gap between the rows.
     if (picture && init(picture->w, picture->h, static_cast<const uint8_t*>(picture->pixels)))
         return true;

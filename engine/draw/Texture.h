@@ -23,6 +23,8 @@ public:
     static void forgetUnused();
     static std::set<std::string> loadedFiles(); ///< those whose pixels take memory now, by full path; for leak tests
     static int loadedCount();                   ///< for leak tests
+    /// For a run that seldom draws: files are only measured until they are drawn, and damaged pixels show then, as none.
+    static inline bool decodesLate = false;
 
     Texture();
     bool init(int width, int height, const uint8_t* rgba);

@@ -32,6 +32,7 @@ const Node* buttonFor(GVBoosterType booster)
 
 LevelFixture::LevelFixture(const PlayedLevel& played) : played(played)
 {
+    Texture::decodesLate = true;
     GVStorage::initialize();
     if (const char* other = std::getenv("GRUBWICK_SEED"))
         seed = std::atoi(other);
