@@ -26,6 +26,12 @@ void credit(const GVIAPPackage& package)
     }
 }
 
+/// The screens that hear of it live on the stage's thread.
+void announce(int purchaseNumber)
+{
+    stage().hand([=] { notifications().post("ItemBought", {{"itemID", std::to_string(purchaseNumber)}}); });
+}
+
 }
 
 GVStoreManager* GVStoreManager::getInstance()
@@ -45,11 +51,11 @@ void GVStoreManager::itemPurchased(int purchaseNumber)
     for (const GVIAPPackage* package : GVIAPAllPackages::getInstance()->allPackages())
         if (!package->productId.empty() && package->storeIndex + 1 == purchaseNumber)
             credit(*package);
-    notifications().post("ItemBought", {{"itemID", std::to_string(purchaseNumber)}});
+    announce(purchaseNumber);
 }
 
 void GVStoreManager::itemPurchaseFailed()
 {
     logLine("Purchase Failed itemPurchaseFailed()");
-    notifications().post("ItemBought", {{"itemID", "0"}});
+    announce(0);
 }

@@ -10,6 +10,7 @@ public:
     bool init() { return true; }
 
     void buyItem(const std::string& productId, int storeIndex);
+    /// Stores the goods at once, on whichever thread: the player has paid, and no step may ever follow.
     void itemPurchased(int purchaseNumber);
     void itemPurchaseFailed();
 

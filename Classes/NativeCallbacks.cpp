@@ -3,19 +3,21 @@
 #include "GVStoreManager.h"
 #include "Game.h"
 
+#include <climits>
+
 namespace {
 
 using Callback = std::function<void(int)>;
 
-/// The screens that hear of it live on the stage's thread.
-Callback handed(const Callback& work)
+void purchased(int storeIndex)
 {
-    return [=](int number) { stage().hand([=] { work(number); }); };
+    GVStoreManager::getInstance()->itemPurchased(storeIndex < INT_MAX ? storeIndex + 1 : 0);
 }
 
+/// The screens that hear of it live on the stage's thread.
 Callback shared(const char* notification, const char* hasShared)
 {
-    return handed([=](int) { notifications().post(notification, {{"has_shared", hasShared}}); });
+    return [=](int) { stage().hand([=] { notifications().post(notification, {{"has_shared", hasShared}}); }); };
 }
 
 }
@@ -23,8 +25,8 @@ Callback shared(const char* notification, const char* hasShared)
 const std::map<std::string, std::function<void(int)>>& nativeCallbacks()
 {
     static const std::map<std::string, Callback> callbacks = {
-        {"onPurchaseSuccess", handed([](int index) { GVStoreManager::getInstance()->itemPurchased(index + 1); })},
-        {"onPurchaseFailed", handed([](int) { GVStoreManager::getInstance()->itemPurchaseFailed(); })},
+        {"onPurchaseSuccess", purchased},
+        {"onPurchaseFailed", [](int) { GVStoreManager::getInstance()->itemPurchaseFailed(); }},
         {"onPostSuccessFB", shared("Facebook_Post", "1")},
         {"onPostFailedFB", shared("Facebook_Post", "0")},
         {"onPostSuccessTW", shared("Twitter_Post", "1")},

@@ -5,6 +5,7 @@
 #include "GameTest.h"
 #include "NativeCallbacks.h"
 
+#include <climits>
 #include <thread>
 
 namespace {
@@ -61,10 +62,10 @@ TEST_F(StoreTest, WhatIsNotSoldIsNotCredited)
     };
     GVStorage::updateLivesCount(2);
     const std::vector<int> before = fortune();
-    for (const int index : {-1, 13})
+    for (const int index : {-1, 13, INT_MAX})
         driver.callBack("onPurchaseSuccess", index);
     driver.callBack("onPurchaseFailed", 3);
-    EXPECT_EQ(heard, (std::vector<std::string>{"ItemBought 0", "ItemBought 14", "ItemBought 0"}));
+    EXPECT_EQ(heard, (std::vector<std::string>{"ItemBought 0", "ItemBought 14", "ItemBought 0", "ItemBought 0"}));
     EXPECT_EQ(fortune(), before);
 }
 
@@ -77,11 +78,12 @@ TEST_F(StoreTest, WithoutAWrapperThePurchaseFailsInTheNextStep)
     EXPECT_EQ(heard, std::vector<std::string>{"ItemBought 0"});
 }
 
-TEST_F(StoreTest, AnAnswerFromAnotherThreadWaitsForTheNextStep)
+TEST_F(StoreTest, AnAnswerFromAnotherThreadIsStoredAtOnceAndAnnouncedInTheNextStep)
 {
     driver.steps(1);
     std::thread([] { nativeCallbacks().at("onPurchaseSuccess")(9); }).join();
-    EXPECT_EQ(GVStorage::getTotalCoinCount(), 30);
+    EXPECT_EQ(GVStorage::getTotalCoinCount(), 5030);
+    EXPECT_TRUE(heard.empty());
     driver.steps(1);
     EXPECT_EQ(GVStorage::getTotalCoinCount(), 5030);
     EXPECT_EQ(heard, std::vector<std::string>{"ItemBought 10"});
