@@ -1,42 +1,79 @@
+#include "platform/android/Library.h"
+
 #include "AppDelegate.h"
 #include "NativeCallbacks.h"
 #include "platform/android/VirtualMachine.h"
 
 // What the application's Java side finds in the library. The names follow from the classes that declare the natives.
 
-#define EXPORTED(owner, method) Java_##owner##_##method
-#define NATIVE(owner, method) extern "C" JNIEXPORT void JNICALL EXPORTED(owner, method)(JNIEnv*, jclass, [[maybe_unused]] jint number)
-
-/// The application starts when its activity loads the library.
-extern "C" JNIEXPORT jint JNICALL JNI_OnLoad(JavaVM* machine, void*)
-{
-    static VirtualMachine java(machine);
-    engine::setJavaSide(&java);
-    java.log("main", "The library is loaded");
-    appDelegate();
-    return JNI_VERSION_1_6;
-}
+#define NATIVE(type, owner, method) extern "C" JNIEXPORT type JNICALL Java_##owner##_##method
+#define ENGINE(type, method) NATIVE(type, com_quillet_grubwick_Engine, method)
+#define CALLBACK(owner, method) NATIVE(void, owner, method)(JNIEnv*, jclass, jint number)
 
 namespace {
 
-void answer(const char* callback, int number, const char* exportedName)
+/// Lives as long as the process.
+engine::Host* theHost = nullptr;
+
+void answer(const char* callback, int number)
+{
+    host().run([=] { nativeCallbacks().at(callback)(number); });
+}
+
+void answerPurchase(const char* callback, int number, const char* exportedName)
 {
     engine::javaSide().log("Debugging Social Bridge", std::string("Inside ") + exportedName + "()");
-    nativeCallbacks().at(callback)(number);
+    answer(callback, number);
 }
 
 }
 
-NATIVE(GRUBWICK_PURCHASE_WRAPPER_JNI, onPurchaseSuccess) { answer("onPurchaseSuccess", number, __func__); }
-NATIVE(GRUBWICK_PURCHASE_WRAPPER_JNI, onPurchaseFailed) { answer("onPurchaseFailed", number, __func__); }
+engine::Host& host()
+{
+    return *theHost;
+}
 
-#define POST_NATIVE(method) NATIVE(GRUBWICK_ACTIVITY_JNI, method) { nativeCallbacks().at(#method)(number); }
-POST_NATIVE(onPostSuccessFB)
-POST_NATIVE(onPostFailedFB)
-POST_NATIVE(onPostSuccessTW)
-POST_NATIVE(onPostFailedTW)
-POST_NATIVE(onPostSuccessFBCapacity)
-POST_NATIVE(onPostFailedFBCapacity)
-POST_NATIVE(onPostSuccessTWCapacity)
-POST_NATIVE(onPostFailedTWCapacity)
-POST_NATIVE(setGoogleLogInStatus)
+extern "C" JNIEXPORT jint JNICALL JNI_OnLoad(JavaVM* machine, void*)
+{
+    // Java finds this function again in every library that is linked with this one.
+    if (theHost)
+        return JNI_VERSION_1_6;
+    auto& java = *new VirtualMachine(machine);
+    java.log("main", "The library is loaded");
+    theHost = new engine::Host(appDelegate(), java);
+    return JNI_VERSION_1_6;
+}
+
+// Engine.java
+
+ENGINE(jboolean, start)(JNIEnv* java, jclass, jstring assetFolder, jstring dataFolder, jint width, jint height)
+{
+    return host().start(textOf(java, assetFolder), textOf(java, dataFolder), width, height);
+}
+
+ENGINE(void, renewContext)(JNIEnv*, jclass) { host().renewContext(); }
+ENGINE(jboolean, frame)(JNIEnv*, jclass, jlong nanoseconds) { return host().frame(nanoseconds); }
+ENGINE(void, touchDown)(JNIEnv*, jclass, jint finger, jfloat x, jfloat y) { host().touchDown(finger, {x, y}); }
+ENGINE(void, touchMove)(JNIEnv*, jclass, jint finger, jfloat x, jfloat y) { host().touchMove(finger, {x, y}); }
+ENGINE(void, touchUp)(JNIEnv*, jclass, jint finger, jfloat x, jfloat y) { host().touchUp(finger, {x, y}); }
+ENGINE(void, touchCancel)(JNIEnv*, jclass, jint finger) { host().touchCancel(finger); }
+ENGINE(void, accelerate)(JNIEnv*, jclass, jfloat x, jfloat y) { host().accelerate({x, y}); }
+ENGINE(void, pressBack)(JNIEnv*, jclass) { host().pressBack(); }
+ENGINE(void, enterBackground)(JNIEnv*, jclass) { host().enterBackground(); }
+ENGINE(void, enterForeground)(JNIEnv*, jclass) { host().enterForeground(); }
+
+// The application's own classes
+
+CALLBACK(GRUBWICK_PURCHASE_WRAPPER_JNI, onPurchaseSuccess) { answerPurchase("onPurchaseSuccess", number, __func__); }
+CALLBACK(GRUBWICK_PURCHASE_WRAPPER_JNI, onPurchaseFailed) { answerPurchase("onPurchaseFailed", number, __func__); }
+
+#define POST_CALLBACK(method) CALLBACK(GRUBWICK_ACTIVITY_JNI, method) { answer(#method, number); }
+POST_CALLBACK(onPostSuccessFB)
+POST_CALLBACK(onPostFailedFB)
+POST_CALLBACK(onPostSuccessTW)
+POST_CALLBACK(onPostFailedTW)
+POST_CALLBACK(onPostSuccessFBCapacity)
+POST_CALLBACK(onPostFailedFBCapacity)
+POST_CALLBACK(onPostSuccessTWCapacity)
+POST_CALLBACK(onPostFailedTWCapacity)
+POST_CALLBACK(setGoogleLogInStatus)

@@ -21,13 +21,20 @@ void callStatic(JNIEnv* java, jclass owner, jmethodID method, const engine::Java
         return;
     }
     const auto text = static_cast<jstring>(java->CallStaticObjectMethodA(owner, method, arguments.data()));
-    if (!text || !result || java->ExceptionCheck())
-        return;
-    const char* characters = java->GetStringUTFChars(text, nullptr);
-    *result = characters;
-    java->ReleaseStringUTFChars(text, characters);
+    if (result && !java->ExceptionCheck())
+        *result = textOf(java, text);
 }
 
+}
+
+std::string textOf(JNIEnv* java, jstring text)
+{
+    const char* characters = text ? java->GetStringUTFChars(text, nullptr) : nullptr;
+    if (!characters)
+        return {};
+    const std::string copy = characters;
+    java->ReleaseStringUTFChars(text, characters);
+    return copy;
 }
 
 bool VirtualMachine::call(const engine::JavaCall& call, std::string* result)

@@ -15,3 +15,5 @@ public:
 private:
     JavaVM* machine;
 };
+
+std::string textOf(JNIEnv* java, jstring text); ///< empty for null
