@@ -72,6 +72,7 @@ struct Traits {
     std::vector<Size> moreWindows{};            ///< to be won in, besides 1334 x 750 and 1024 x 768
     bool takesAllBrains = false;                ///< in a run without boosters
     int randomPieces = 5;                       ///< nodes, or actions, by which one run's beginning may exceed another's
+    std::function<int(const GVLevel&)> coinsPickedUp{};     ///< in this run, where a level stores each at once
 
     Reason cannotBeLost = nullptr;
     Reason hasNoRecord = nullptr;               ///< so every win pays in full

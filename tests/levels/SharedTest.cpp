@@ -223,6 +223,8 @@ private:
 
     void expectPay(Fortune pay, Fortune oldRecord) const
     {
+        if (traits.coinsPickedUp)
+            pay.coins -= traits.coinsPickedUp(*scene);
         if (traits.isBonusLevel) {
             EXPECT_EQ(pay.coins, 0);
             EXPECT_EQ(pay.brains, scene->bonusLevelBrains);
