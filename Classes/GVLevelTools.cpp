@@ -85,7 +85,7 @@ void GVLevel::addCounterWithText(const std::string& text, int value)
     add(box, counterZ, counterTag);
 
     Label* label = Label::create(text + ": " + std::to_string(value), "StartlingFont.ttf", 59);
-    label->setScale(0.68f * height / label->size().height);
+    label->setScale(std::min(0.68f * height / label->size().height, 0.88f * box->size().width / label->size().width));
     label->setPosition(2 * height, 0.5f * height);
     label->setColor(goldColor);
     box->add(label, 0, counterTag);
