@@ -4,6 +4,7 @@
 #include "GVMainMenuMap.h"
 #include "levels/Level2/Level2.h"
 #include "levels/Level4/Level4.h"
+#include "levels/Level7/Level7.h"
 
 SceneTable& sceneTable()
 {
@@ -13,6 +14,7 @@ SceneTable& sceneTable()
         .levels = {
             {1, Level2::create},
             {2, Level4::create},
+            {3, Level7::create},
         },
     };
     return table;
