@@ -5,6 +5,7 @@
 #include "levels/Level2/Level2.h"
 #include "levels/Level4/Level4.h"
 #include "levels/Level7/Level7.h"
+#include "levels/Level51/Level51.h"
 
 SceneTable& sceneTable()
 {
@@ -15,6 +16,7 @@ SceneTable& sceneTable()
             {1, Level2::create},
             {2, Level4::create},
             {3, Level7::create},
+            {31, Level51::create},
         },
     };
     return table;
