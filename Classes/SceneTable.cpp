@@ -2,10 +2,11 @@
 
 #include "GVMainMenu.h"
 #include "GVMainMenuMap.h"
+#include "levels/Level17/Level17.h"
 #include "levels/Level2/Level2.h"
 #include "levels/Level4/Level4.h"
-#include "levels/Level7/Level7.h"
 #include "levels/Level51/Level51.h"
+#include "levels/Level7/Level7.h"
 
 SceneTable& sceneTable()
 {
@@ -16,6 +17,7 @@ SceneTable& sceneTable()
             {1, Level2::create},
             {2, Level4::create},
             {3, Level7::create},
+            {19, Level17::create},
             {31, Level51::create},
         },
     };
