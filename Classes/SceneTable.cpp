@@ -4,6 +4,7 @@
 #include "GVMainMenuMap.h"
 #include "levels/Level17/Level17.h"
 #include "levels/Level2/Level2.h"
+#include "levels/Level21/Level21.h"
 #include "levels/Level4/Level4.h"
 #include "levels/Level51/Level51.h"
 #include "levels/Level7/Level7.h"
@@ -18,6 +19,7 @@ SceneTable& sceneTable()
             {2, Level4::create},
             {3, Level7::create},
             {19, Level17::create},
+            {20, Level21::create},
             {31, Level51::create},
         },
     };
