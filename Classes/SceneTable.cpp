@@ -5,6 +5,7 @@
 #include "levels/Level17/Level17.h"
 #include "levels/Level2/Level2.h"
 #include "levels/Level21/Level21.h"
+#include "levels/Level36/Level36.h"
 #include "levels/Level4/Level4.h"
 #include "levels/Level51/Level51.h"
 #include "levels/Level7/Level7.h"
@@ -20,6 +21,7 @@ SceneTable& sceneTable()
             {3, Level7::create},
             {19, Level17::create},
             {20, Level21::create},
+            {23, Level36::create},
             {31, Level51::create},
         },
     };
