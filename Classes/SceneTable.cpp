@@ -3,6 +3,7 @@
 #include "GVMainMenu.h"
 #include "GVMainMenuMap.h"
 #include "levels/Level13/Level13.h"
+#include "levels/Level15/Level15.h"
 #include "levels/Level17/Level17.h"
 #include "levels/Level2/Level2.h"
 #include "levels/Level21/Level21.h"
@@ -21,6 +22,7 @@ SceneTable& sceneTable()
             {2, Level4::create},
             {3, Level7::create},
             {6, Level13::create},
+            {9, Level15::create},
             {19, Level17::create},
             {20, Level21::create},
             {23, Level36::create},

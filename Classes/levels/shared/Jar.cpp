@@ -66,11 +66,12 @@ void Jar::showPercent(int percent)
     percentLabel->setText(std::to_string(percent) + "%");
 }
 
-void Jar::flashLabel(Color color)
+void Jar::flashLabel(Color color, float scale)
 {
     percentLabel->setColor(color);
+    percentLabel->setScale(scale);
     percentLabel->stopActions();
-    percentLabel->run(act::sequence(act::wait(0.2f), act::call([this] { percentLabel->setColor(labelColor); })));
+    percentLabel->run(act::sequence(act::wait(0.2f), act::scaleTo(0, 1), act::call([this] { percentLabel->setColor(labelColor); })));
 }
 
 // Steering

@@ -28,7 +28,7 @@ public:
 
     void showWater(int count, const Stages& stages);
     void showPercent(int percent);
-    void flashLabel(Color color);               ///< for 0.2 s
+    void flashLabel(Color color, float scale = 1);      ///< for 0.2 s
 
     /// To the right, for the phone's tilt in g; 0 when that is all but level.
     static float velocityFor(float tilt);
