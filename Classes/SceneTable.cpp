@@ -11,6 +11,7 @@
 #include "levels/Level4/Level4.h"
 #include "levels/Level51/Level51.h"
 #include "levels/Level7/Level7.h"
+#include "levels/Level8/Level8.h"
 
 SceneTable& sceneTable()
 {
@@ -21,6 +22,7 @@ SceneTable& sceneTable()
             {1, Level2::create},
             {2, Level4::create},
             {3, Level7::create},
+            {4, Level8::create},
             {6, Level13::create},
             {9, Level15::create},
             {19, Level17::create},
