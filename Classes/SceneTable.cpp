@@ -9,6 +9,7 @@
 #include "levels/Level21/Level21.h"
 #include "levels/Level36/Level36.h"
 #include "levels/Level4/Level4.h"
+#include "levels/Level5/Level5.h"
 #include "levels/Level51/Level51.h"
 #include "levels/Level7/Level7.h"
 #include "levels/Level8/Level8.h"
@@ -23,6 +24,7 @@ SceneTable& sceneTable()
             {2, Level4::create},
             {3, Level7::create},
             {4, Level8::create},
+            {5, Level5::create},
             {6, Level13::create},
             {9, Level15::create},
             {19, Level17::create},

@@ -130,9 +130,10 @@ void Level7::hop(Level7Rock* target, std::function<void()> landed)
         target->playWaterWaves();
     };
     Action* bounce = act::sequence(act::scaleBy(hopDuration / 2, 1.5f), act::scaleTo(hopDuration / 2, moxScale));
+    Action* leap = act::together(act::moveTo(hopDuration, target->position()), bounce);
     playEffect("Common-SFX-jump2.wav");
     mox->stopActions();
-    mox->run(act::sequence(act::together(act::moveTo(hopDuration, target->position()), bounce), act::call(ripple), act::call(std::move(landed))), hopTag);
+    mox->run(act::sequence(leap, act::call(ripple), act::call(std::move(landed))), hopTag);
     target->squash(hopDuration);
 }
 

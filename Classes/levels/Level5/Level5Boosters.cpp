@@ -1,0 +1,118 @@
+#include "levels/Level5/Level5.h"
+
+#include "actors/Cues.h"
+
+namespace {
+
+constexpr int handZ = 100, handTag = 100;
+
+}
+
+bool Level5::acceptsBooster(GVBoosterType type) const
+{
+    return GVLevel::acceptsBooster(type) && (type != BoosterRocket || currentPlatform < lastPlatform);
+}
+
+// Back onto the platform that he left
+
+void Level5::save()
+{
+    boosterShieldUsed();
+    putMoxBack();
+}
+
+void Level5::enableRespawn()
+{
+    putMoxBack();
+    GVLevel::enableRespawn();
+}
+
+void Level5::putMoxBack()
+{
+    resetMox(positionByTag(previousPlatform));
+    arriveOn(previousPlatform);
+}
+
+// Slow motion
+
+void Level5::enableSloMo()
+{
+    GVLevel::enableSloMo();
+    setPace();
+}
+
+void Level5::disableSloMo()
+{
+    GVLevel::disableSloMo();
+    setPace();
+}
+
+// The rocket hops from platform to platform, first back to a brain that waits. The rafts lie still meanwhile.
+
+void Level5::enableRocket()
+{
+    GVLevel::enableRocket();
+    setPace();
+    if (phase == Phase::flying)
+        putMoxBack();
+    if (moxWalkingOnRaft)
+        stopWalking();
+    moveMoxOnRocket();
+}
+
+void Level5::moveMoxOnRocket()
+{
+    rocketJumpsDone = 0;
+    rocketTargetJumps = wayToGo() == toRight ? (14 - currentPlatform) / 2 : (9 + currentPlatform) / 2;
+    every(0.4f, &Level5::jumpToNextPlatform);
+}
+
+void Level5::jumpToNextPlatform()
+{
+    const int next = currentPlatform + wayToGo();
+    if (rocketJumpsDone == rocketTargetJumps || currentPlatform == lastPlatform || next < 0) {
+        disableRocket();
+        return;
+    }
+    ++rocketJumpsDone;
+    flipMox(next < currentPlatform);
+    hopTo(next, 0.25f);
+    platformEvents();
+}
+
+void Level5::disableRocket()
+{
+    GVLevel::disableRocket();
+    cancel(&Level5::jumpToNextPlatform);
+    setPace();
+}
+
+// The hint: the world waits for the swipe that the hand shows.
+
+void Level5::enableQuestion()
+{
+    GVLevel::enableQuestion();
+    hold(worldLayer);
+    showTippoHand(wayToGo());
+}
+
+void Level5::disableQuestion()
+{
+    GVLevel::disableQuestion();
+    removeTippoHand();
+    resumeEverythingOnScreen();
+}
+
+void Level5::showTippoHand(Direction direction)
+{
+    handDirection = direction;
+    Node* hand = cue::swipe(direction == toRight ? 0 : 180, {.handScale = 0.5f});     // larger, it hides the next pillar
+    hand->setPosition(0.3f * size().width, 0.5f * size().height);
+    hand->setScale(lake->pictureScale());
+    add(hand, handZ, handTag);
+}
+
+void Level5::removeTippoHand()
+{
+    removeChild(handTag);
+}
