@@ -13,6 +13,7 @@
 #include "levels/Level51/Level51.h"
 #include "levels/Level7/Level7.h"
 #include "levels/Level8/Level8.h"
+#include "levels/Level9/Level9.h"
 
 SceneTable& sceneTable()
 {
@@ -27,6 +28,7 @@ SceneTable& sceneTable()
             {5, Level5::create},
             {6, Level13::create},
             {9, Level15::create},
+            {15, Level9::create},
             {19, Level17::create},
             {20, Level21::create},
             {23, Level36::create},
