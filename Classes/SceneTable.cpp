@@ -2,6 +2,7 @@
 
 #include "GVMainMenu.h"
 #include "GVMainMenuMap.h"
+#include "levels/Level11/Level11.h"
 #include "levels/Level13/Level13.h"
 #include "levels/Level15/Level15.h"
 #include "levels/Level17/Level17.h"
@@ -29,6 +30,7 @@ SceneTable& sceneTable()
             {6, Level13::create},
             {9, Level15::create},
             {15, Level9::create},
+            {16, Level11::create},
             {19, Level17::create},
             {20, Level21::create},
             {23, Level36::create},

@@ -1,0 +1,144 @@
+#include "levels/Level11/Level11.h"
+
+#include "actors/Cues.h"
+
+// What the base doesn't do. Shield and potion only matter when a row hits the raft.
+
+namespace {
+
+constexpr int blinkTag = 9110;
+
+Action* blinking(float seconds, float each)
+{
+    return act::repeat(act::sequence(act::show(), act::wait(each), act::hide(), act::wait(each)), static_cast<int>(seconds / (2 * each)));
+}
+
+}
+
+void Level11::addBoosterToLevel(GVBoosterType type)
+{
+    GVLevel::addBoosterToLevel(type);
+    if (type == BoosterPotion)                  // one from the card has no glow
+        moxRig->animateShield();
+}
+
+/// Any booster but a rescue undoes the speed-ups.
+void Level11::disableAllBoosters()
+{
+    GVLevel::disableAllBoosters();
+    if (comingBooster == BoosterRespawn)
+        return;
+    restartRowTimer(savedMoveSpeed);
+    armRowsAhead();
+    setMoveSpeed(normalSpeed);
+}
+
+/// Those that the raft could no longer avoid let it pass.
+void Level11::armRowsAhead()
+{
+    for (Level11Obstacles* row : rows())
+        row->canCollide = row->position().x >= 0.5f * size().width;
+}
+
+void Level11::enableRespawn()
+{
+    moxRig->animateRespawn();
+    restartRowTimer(moveSpeed);
+    GVLevel::enableRespawn();
+}
+
+void Level11::enablePotion()
+{
+    GVLevel::enablePotion();
+    whiteCraft->run(act::sequence(blinking(7, 0.25f), blinking(3, 0.125f)), blinkTag);
+}
+
+void Level11::disablePotion()
+{
+    GVLevel::disablePotion();
+    whiteCraft->stopActions(blinkTag);
+    whiteCraft->setVisible(false);
+    moxRig->stopAnimateShield();
+}
+
+void Level11::enableSloMo()
+{
+    GVLevel::enableSloMo();
+    savedMoveSpeed = moveSpeed;
+    setMoveSpeed(moveSpeed + 0.5f);
+}
+
+void Level11::disableSloMo()
+{
+    GVLevel::disableSloMo();
+    setMoveSpeed(savedMoveSpeed);
+}
+
+// The rocket races through half of the rows that are left, and makes the run one row longer.
+
+void Level11::enableRocket()
+{
+    GVLevel::enableRocket();
+    tiltTutorialShown = false;
+    savedMoveSpeed = moveSpeed;
+    setMoveSpeed(0.09f * moveSpeed);
+    restartRowTimer(moveSpeed);
+    rocketEndRowCount = course.obstaclesCreated + (Level11Course::finishRow - course.obstaclesCreated + 1) / 2;
+    --course.obstaclesCreated;
+    if (savedMoveSpeed <= normalSpeed)
+        addObstaclesLayer();
+    rocketFlame->setVisible(true);
+}
+
+void Level11::disableRocket()
+{
+    GVLevel::disableRocket();
+    setMoveSpeed(savedMoveSpeed);
+    restartRowTimer(moveSpeed);
+    armRowsAhead();
+    rocketFlame->setVisible(false);
+}
+
+// The hint: the rows stand, and a phone shows the way round the next one until the player tilts.
+
+void Level11::enableQuestion()
+{
+    GVLevel::enableQuestion();
+    for (const Level11Obstacles* row : rows()) {
+        const float ahead = row->boundingBox().maxX() - deck->position().x;
+        if (ahead > 0 && ahead < size().width)
+            return showBoosterForLane(row);
+    }
+    showTiltTutorial();
+}
+
+void Level11::showBoosterForLane(const Level11Obstacles* row)
+{
+    rowsHeld = true;
+    savedMoveSpeed = moveSpeed;
+    float upwards = 0.5f * size().height - deck->position().y;
+    if (row->emptyLane == Level11Obstacles::comboLane)
+        upwards = row->comboPlace;
+    else if (row->emptyLane != POSITION_MIDDLE)
+        upwards = row->emptyLane == POSITION_TOP ? 1 : -1;
+
+    if (upwards == 0)
+        return showTiltTutorial();
+    riverBackground->stopMovement();
+    showTiltPicture(cue::tilt(upwards > 0 ? cue::phone::up : cue::phone::down));
+}
+
+void Level11::releaseRows()
+{
+    if (!std::exchange(rowsHeld, false))
+        return;
+    riverBackground->startMovement();
+    restartRowTimer(moveSpeed);                 // or the next row might come on the heels of the last
+}
+
+void Level11::disableQuestion()
+{
+    GVLevel::disableQuestion();
+    releaseRows();
+    removeOpeningHand();
+}

@@ -1,0 +1,185 @@
+#include "actors/Cues.h"
+#include "levels/Level11/Level11.h"
+#include "tests/levels/LevelFixture.h"
+
+#include <set>
+
+namespace {
+
+class Level11Test : public LevelTest<Level11> {
+protected:
+    float raftY() const { return level->craftBox().midY(); }
+    int rowCount() const { return level->course.obstaclesCreated; }
+
+    /// How far the raft goes in ten readings.
+    float wayAt(float tilt)
+    {
+        const float before = raftY();
+        driver.tilt({0, tilt});
+        driver.steps(20);
+        return raftY() - before;
+    }
+
+    /// The newest row, with all its obstacles on the raft's way, in the step in which it has reached the raft.
+    void runIntoARow()
+    {
+        const int count = rowCount();
+        waitUntil([&] { return rowCount() > count; });
+        Level11Obstacles* row = level->rows().back();
+        for (Node* piece : row->children())
+            piece->setPosition(0, Level11Obstacles::isPickup(piece) ? -100 : raftY());
+        row->setX(level->craftBox().midX());
+        driver.steps(1);
+    }
+};
+
+TEST_F(Level11Test, ItSteersFromTheNeutralTiltAndKeepsOffTheBanks)
+{
+    driver.tilt({0, -0.5f});
+    openCard();
+    driver.tilt({0, -0.5f});
+    pressPlay();
+    EXPECT_EQ(wayAt(-0.5f), 0);
+    EXPECT_EQ(wayAt(-0.43f), 0);
+    EXPECT_TRUE(level->child(Level11::tiltPictureTag));
+    EXPECT_NEAR(wayAt(-0.2f), 10 * 30 / 0.9 * 750 / 540 * 0.3 * 0.68, 0.1);
+    wayAt(1);
+    EXPECT_NEAR(raftY(), 750 - 0.75 * 138.9, 0.1);
+    EXPECT_FALSE(level->child(Level11::tiltPictureTag));
+
+    pause();
+    driver.tilt({0, -0.9f});
+    resume();
+    EXPECT_EQ(wayAt(-0.9f), 0);
+    restart();
+    EXPECT_FALSE(level->child(Level11::tiltPictureTag)) << "the lesson is given once";
+}
+
+TEST_F(Level11Test, SixtyRowsComeAtOnePaceWhileTheRiverSpeedsUpFourTimes)
+{
+    enter();
+    std::set<int> layouts;
+    std::map<int, int> rowBySpeed;
+    int row = 0, lastLayout = -1;
+    ASSERT_TRUE(playUntil([&] {
+        rowBySpeed.try_emplace(std::lround(100 * level->moveSpeed), rowCount());
+        if (std::exchange(row, rowCount()) != rowCount() && row < 60) {
+            EXPECT_TRUE(level->course.lastObstacle != lastLayout || lastLayout == 7);
+            layouts.insert(lastLayout = level->course.lastObstacle);
+        }
+        return row == 60;
+    }));
+    EXPECT_NEAR(clock(), 169.9, 0.1);
+    EXPECT_EQ(layouts.size(), 8u);
+    EXPECT_EQ(rowBySpeed, (std::map<int, int>{{90, 1}, {75, 13}, {60, 26}, {45, 39}, {30, 52}}));
+    EXPECT_LE(level->rows().size(), 3u);
+    ASSERT_TRUE(playToWin());
+    EXPECT_EQ(level->coinsCollected, 56) << "one in each row but those of the brains";
+    EXPECT_TRUE(shows("Coins Gained: 56"));
+}
+
+TEST_F(Level11Test, ARowHitsOnceAndThatCostsTheShieldOrTheRun)
+{
+    enter(BoosterShield);
+    level->rows().front()->removeFromParent();
+    forgetSounds();
+    runIntoARow();
+    driver.wait(1);
+    EXPECT_EQ(timesHeard("Common-SFX-hitobstacle.wav"), 1);
+    EXPECT_FALSE(level->isShieldActive || level->isDecided());
+
+    level->addBoosterToLevel(BoosterPotion);
+    for (int i = 0; i < 3; ++i)
+        runIntoARow();
+    EXPECT_FALSE(level->isDecided());
+    runIntoARow();                              // after 11.5 s
+    EXPECT_TRUE(isLost());
+}
+
+TEST_F(Level11Test, ARescueKeepsTheSpeedAndSlowMotionWhereOtherBoostersResetThem)
+{
+    enter();
+    level->rows().front()->removeFromParent();
+    level->course.obstaclesCreated = 12;
+    runIntoARow();
+    take(BoosterRespawn);
+    driver.wait(0.5);
+    EXPECT_FLOAT_EQ(level->moveSpeed, 0.75f);
+    EXPECT_FALSE(level->isDecided());
+
+    level->addBoosterToLevel(BoosterSlowMo);
+    runIntoARow();
+    take(BoosterRespawn);
+    EXPECT_TRUE(level->isSlowMotionActive);
+    EXPECT_FLOAT_EQ(level->moveSpeed, 1.4f);
+    ASSERT_TRUE(playUntil([&] { return !level->isSlowMotionActive; }));
+    EXPECT_FLOAT_EQ(level->moveSpeed, 0.9f);
+}
+
+TEST_F(Level11Test, TheRocketSweepsHalfOfTheRowsLeftAndCollectsWhatTheyCarry)
+{
+    const struct { bool isFromTheCard; int endRow; float speed; } cases[] = {{true, 31, 1.9f}, {false, 35, 0.9f}};
+    for (const auto& [isFromTheCard, endRow, speed] : cases) {
+        enter(isFromTheCard ? BoosterRocket : BoosterNone);
+        if (!isFromTheCard) {
+            playUntil([&] { return rowCount() == 10; });
+            take(BoosterRocket);
+        }
+        ASSERT_TRUE(waitUntil([&] { return !level->isRocketActive; }));
+        EXPECT_EQ(rowCount(), endRow);
+        EXPECT_FLOAT_EQ(level->moveSpeed, speed);
+        for (const Level11Obstacles* row : level->rows())
+            EXPECT_EQ(row->canCollide, row->position().x >= 667);
+        driver.wait(1.1);
+        EXPECT_GE(brainsFound(), 2);
+        EXPECT_GE(level->coinsCollected + brainsFound(), endRow - 2);
+        EXPECT_FALSE(level->isDecided());
+    }
+}
+
+TEST_F(Level11Test, TheHintPointsToTheOpenWaterAndNoRowComesUntilTheTilt)
+{
+    const struct { int lane, comboPlace; const char* picture; } cases[] = {
+        {POSITION_TOP, 0, cue::phone::up},
+        {POSITION_BOTTOM, 0, cue::phone::down},
+        {Level11Obstacles::comboLane, 1, cue::phone::up},
+        {Level11Obstacles::comboLane, -1, cue::phone::down},
+        {POSITION_MIDDLE, 0, cue::phone::normal},
+    };
+    enter();
+    for (const auto& [lane, comboPlace, picture] : cases) {
+        driver.tilt({});
+        level->levelRestart();
+        driver.wait(1);
+        Level11Obstacles* row = level->rows().front();
+        row->emptyLane = lane;
+        row->comboPlace = comboPlace;
+        level->addBoosterToLevel(BoosterHint);
+        EXPECT_EQ(look::pictureOf(level->child(Level11::tiltPictureTag)), picture);
+
+        const float x = row->position().x;
+        pause();
+        resume();
+        driver.wait(5.5);
+        EXPECT_EQ(row->position().x, x);
+        driver.tilt({0, 0.1f});
+        driver.wait(0.6);
+        EXPECT_LT(row->position().x, x - 200);
+        EXPECT_EQ(rowCount(), 1);
+        EXPECT_FALSE(level->isHintActive || level->child(Level11::tiltPictureTag));
+    }
+}
+
+TEST_F(Level11Test, ACoinInFlightAtARestartIsNotCounted)
+{
+    enter();
+    const int coins = GVStorage::getTotalCoinCount();
+    ASSERT_TRUE(playUntil([&] { return level->child(GVLevel::passingName); }));
+    letGo();
+    level->levelRestart();
+    driver.wait(1);
+    EXPECT_EQ(GVStorage::getTotalCoinCount(), coins);
+    EXPECT_TRUE(shows("Coins Gained: 0"));
+}
+
+}
