@@ -9,6 +9,7 @@
 #include "levels/Level2/Level2.h"
 #include "levels/Level21/Level21.h"
 #include "levels/Level36/Level36.h"
+#include "levels/Level39/Level39.h"
 #include "levels/Level4/Level4.h"
 #include "levels/Level5/Level5.h"
 #include "levels/Level51/Level51.h"
@@ -34,6 +35,7 @@ SceneTable& sceneTable()
             {19, Level17::create},
             {20, Level21::create},
             {23, Level36::create},
+            {24, Level39::create},
             {31, Level51::create},
         },
     };
