@@ -13,6 +13,7 @@
 #include "levels/Level4/Level4.h"
 #include "levels/Level5/Level5.h"
 #include "levels/Level51/Level51.h"
+#include "levels/Level66/Level66.h"
 #include "levels/Level7/Level7.h"
 #include "levels/Level8/Level8.h"
 #include "levels/Level9/Level9.h"
@@ -36,6 +37,7 @@ SceneTable& sceneTable()
             {20, Level21::create},
             {23, Level36::create},
             {24, Level39::create},
+            {25, Level66::create},
             {31, Level51::create},
         },
     };
