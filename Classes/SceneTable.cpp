@@ -16,6 +16,7 @@
 #include "levels/Level66/Level66.h"
 #include "levels/Level7/Level7.h"
 #include "levels/Level8/Level8.h"
+#include "levels/Level85/Level85.h"
 #include "levels/Level9/Level9.h"
 
 SceneTable& sceneTable()
@@ -38,6 +39,7 @@ SceneTable& sceneTable()
             {23, Level36::create},
             {24, Level39::create},
             {25, Level66::create},
+            {26, Level85::create},
             {31, Level51::create},
         },
     };
