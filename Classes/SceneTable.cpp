@@ -13,6 +13,7 @@
 #include "levels/Level4/Level4.h"
 #include "levels/Level5/Level5.h"
 #include "levels/Level51/Level51.h"
+#include "levels/Level6/Level6.h"
 #include "levels/Level66/Level66.h"
 #include "levels/Level7/Level7.h"
 #include "levels/Level8/Level8.h"
@@ -34,6 +35,7 @@ SceneTable& sceneTable()
             {9, Level15::create},
             {15, Level9::create},
             {16, Level11::create},
+            {17, Level6::create},
             {19, Level17::create},
             {20, Level21::create},
             {23, Level36::create},
