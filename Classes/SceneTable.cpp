@@ -3,6 +3,7 @@
 #include "GVMainMenu.h"
 #include "GVMainMenuMap.h"
 #include "levels/Level11/Level11.h"
+#include "levels/Level12/Level12.h"
 #include "levels/Level13/Level13.h"
 #include "levels/Level15/Level15.h"
 #include "levels/Level17/Level17.h"
@@ -36,6 +37,7 @@ SceneTable& sceneTable()
             {15, Level9::create},
             {16, Level11::create},
             {17, Level6::create},
+            {18, Level12::create},
             {19, Level17::create},
             {20, Level21::create},
             {23, Level36::create},
