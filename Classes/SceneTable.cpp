@@ -9,6 +9,7 @@
 #include "levels/Level17/Level17.h"
 #include "levels/Level2/Level2.h"
 #include "levels/Level21/Level21.h"
+#include "levels/Level26/Level26.h"
 #include "levels/Level36/Level36.h"
 #include "levels/Level39/Level39.h"
 #include "levels/Level4/Level4.h"
@@ -33,6 +34,7 @@ SceneTable& sceneTable()
             {4, Level8::create},
             {5, Level5::create},
             {6, Level13::create},
+            {8, Level26::create},
             {9, Level15::create},
             {15, Level9::create},
             {16, Level11::create},

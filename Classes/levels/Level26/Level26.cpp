@@ -1,0 +1,52 @@
+#include "levels/Level26/Level26.h"
+
+bool Level26::init()
+{
+    if (!GVLevel::init())
+        return false;
+    add(background = Level26BG::create());
+    add(monstersLayer = Layer::create());
+    add(birdsLayer = Layer::create());
+    add(brainsLayer = Layer::create());
+    showMonstersLeft();
+    return true;
+}
+
+void Level26::levelStart()
+{
+    GVLevel::levelStart();
+    usualCreationTime = 1.5f;
+    monstersCreated = monstersHit = birdsInARow = brainsGiven = 0;
+    spiderBrainTaken = false;
+    addTouchListener();
+    enableStartBooster();
+    addObstacles();
+    if (!isRocketActive)
+        addHand();
+    startUpdate();
+}
+
+void Level26::levelRestart()
+{
+    GVLevel::levelRestart();
+    for (Layer* layer : {monstersLayer, birdsLayer, brainsLayer})
+        layer->removeChildren();
+    levelStart();
+}
+
+void Level26::update(float)
+{
+    checkAndAddBrain();
+}
+
+void Level26::levelWon()
+{
+    inGameTopBar->setCoinBonusOverride(monstersHit);
+    GVLevel::levelWon();
+}
+
+void Level26::levelLost()
+{
+    GVLevel::levelLost();
+    playEffect("Common-Monster_Laugh.mp3");
+}
