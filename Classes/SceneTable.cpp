@@ -13,6 +13,7 @@
 #include "levels/Level36/Level36.h"
 #include "levels/Level39/Level39.h"
 #include "levels/Level4/Level4.h"
+#include "levels/Level41/Level41.h"
 #include "levels/Level5/Level5.h"
 #include "levels/Level51/Level51.h"
 #include "levels/Level6/Level6.h"
@@ -34,6 +35,7 @@ SceneTable& sceneTable()
             {4, Level8::create},
             {5, Level5::create},
             {6, Level13::create},
+            {7, Level41::create},
             {8, Level26::create},
             {9, Level15::create},
             {15, Level9::create},
