@@ -2,6 +2,7 @@
 
 #include "GVMainMenu.h"
 #include "GVMainMenuMap.h"
+#include "levels/Level10/Level10Layer.h"
 #include "levels/Level11/Level11.h"
 #include "levels/Level12/Level12.h"
 #include "levels/Level13/Level13.h"
@@ -38,6 +39,7 @@ SceneTable& sceneTable()
             {7, Level41::create},
             {8, Level26::create},
             {9, Level15::create},
+            {10, Level10Layer::create},
             {15, Level9::create},
             {16, Level11::create},
             {17, Level6::create},
