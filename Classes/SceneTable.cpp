@@ -10,6 +10,7 @@
 #include "levels/Level17/Level17.h"
 #include "levels/Level2/Level2.h"
 #include "levels/Level21/Level21.h"
+#include "levels/Level25/Level25.h"
 #include "levels/Level26/Level26.h"
 #include "levels/Level36/Level36.h"
 #include "levels/Level39/Level39.h"
@@ -50,6 +51,7 @@ SceneTable& sceneTable()
             {24, Level39::create},
             {25, Level66::create},
             {26, Level85::create},
+            {29, Level25::create},
             {31, Level51::create},
         },
     };
