@@ -8,6 +8,7 @@
 #include "levels/Level13/Level13.h"
 #include "levels/Level15/Level15.h"
 #include "levels/Level17/Level17.h"
+#include "levels/Level19/Level19.h"
 #include "levels/Level2/Level2.h"
 #include "levels/Level21/Level21.h"
 #include "levels/Level25/Level25.h"
@@ -51,6 +52,7 @@ SceneTable& sceneTable()
             {24, Level39::create},
             {25, Level66::create},
             {26, Level85::create},
+            {27, Level19::create},
             {29, Level25::create},
             {31, Level51::create},
         },
