@@ -25,6 +25,7 @@
 #include "levels/Level8/Level8.h"
 #include "levels/Level85/Level85.h"
 #include "levels/Level9/Level9.h"
+#include "levels/Level99/Level99.h"
 
 SceneTable& sceneTable()
 {
@@ -42,6 +43,7 @@ SceneTable& sceneTable()
             {8, Level26::create},
             {9, Level15::create},
             {10, Level10Layer::create},
+            {14, Level99::create},
             {15, Level9::create},
             {16, Level11::create},
             {17, Level6::create},
