@@ -23,6 +23,7 @@
 #include "levels/Level66/Level66.h"
 #include "levels/Level7/Level7.h"
 #include "levels/Level8/Level8.h"
+#include "levels/Level80/Level80.h"
 #include "levels/Level85/Level85.h"
 #include "levels/Level9/Level9.h"
 #include "levels/Level99/Level99.h"
@@ -43,6 +44,7 @@ SceneTable& sceneTable()
             {8, Level26::create},
             {9, Level15::create},
             {10, Level10Layer::create},
+            {11, Level80::create},
             {14, Level99::create},
             {15, Level9::create},
             {16, Level11::create},

@@ -1,0 +1,119 @@
+// Boosters, and the hand that points at the exit.
+
+#include "actors/Cues.h"
+#include "levels/Level80/Level80.h"
+#include "levels/shared/RocketMox.h"
+
+namespace {
+
+/// Seconds for a stride
+constexpr float usualPace = 1, rocketPace = 0.25f, slowPace = 2;
+
+}
+
+/// A forgiven miss stays forgiven, but its monster is no longer caught.
+void Level80::disableAllBoosters()
+{
+    GVLevel::disableAllBoosters();
+    if (verdict == Verdict::replays)
+        verdict = Verdict::passes;
+}
+
+void Level80::enableRespawn()
+{
+    GVLevel::enableRespawn();
+    if (!monster)                               // a rocket has passed the last one while the loss was on its way
+        createSequence();
+}
+
+void Level80::setPace(float seconds)
+{
+    level80ObstacleMoveTime = seconds;
+    updateMonsterSpeed();
+}
+
+void Level80::enableRocket()
+{
+    GVLevel::enableRocket();
+    RocketMox::flyIn(this, {.height = 0.85f, .shake = 2 * sky->pictureScale()});
+    hasRocketPass = true;
+    rocketEndCount = level80MonstersCreated + (monstersToPass - level80MonstersCreated) / 2;
+    setPace(rocketPace);
+}
+
+void Level80::disableRocket()
+{
+    GVLevel::disableRocket();
+    RocketMox::flyOut(this);
+    hasRocketPass = false;
+    setPace(usualPace);
+}
+
+void Level80::showShield(bool shown)
+{
+    if (monster && monsterKind != bee)
+        shown ? monster->animateShield() : monster->stopAnimateShield();
+}
+
+void Level80::enablePotion()
+{
+    GVLevel::enablePotion();
+    animatePotion();
+}
+
+void Level80::animatePotion()
+{
+    if (monster)
+        monster->animatePotion(options.potionSeconds);
+}
+
+void Level80::disablePotion()
+{
+    GVLevel::disablePotion();
+    if (monster)
+        monster->stopAnimatePotion();
+}
+
+void Level80::enableSloMo()
+{
+    GVLevel::enableSloMo();
+    setPace(slowPace);
+}
+
+void Level80::disableSloMo()
+{
+    GVLevel::disableSloMo();
+    setPace(usualPace);
+}
+
+// The hand
+
+void Level80::enableQuestion()
+{
+    GVLevel::enableQuestion();
+    addHand();
+}
+
+/// The monster waits, flapping.
+void Level80::addHand()
+{
+    const auto [width, height] = size();
+    addBoosterButtonAnimation(BoosterHint);
+    add(hand = cue::tap(exitBox()->position() + Vec2{-0.07f * width, 0.07f * height}, 0.7f * width, 60));
+    monster->pause();
+}
+
+void Level80::removeHand()
+{
+    if (!hand)
+        return;
+    std::exchange(hand, nullptr)->removeFromParent();
+    monster->resume();
+    disableQuestion();
+}
+
+void Level80::removeOpeningHand()
+{
+    cancel(&Level80::addHand);
+    removeHand();
+}
