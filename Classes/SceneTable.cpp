@@ -21,6 +21,7 @@
 #include "levels/Level51/Level51.h"
 #include "levels/Level6/Level6.h"
 #include "levels/Level66/Level66.h"
+#include "levels/Level68/Level68.h"
 #include "levels/Level7/Level7.h"
 #include "levels/Level8/Level8.h"
 #include "levels/Level80/Level80.h"
@@ -45,6 +46,7 @@ SceneTable& sceneTable()
             {9, Level15::create},
             {10, Level10Layer::create},
             {11, Level80::create},
+            {12, Level68::create},
             {14, Level99::create},
             {15, Level9::create},
             {16, Level11::create},
