@@ -10,6 +10,7 @@
 #include "levels/Level17/Level17.h"
 #include "levels/Level19/Level19.h"
 #include "levels/Level2/Level2.h"
+#include "levels/Level20/Level20.h"
 #include "levels/Level21/Level21.h"
 #include "levels/Level25/Level25.h"
 #include "levels/Level26/Level26.h"
@@ -47,6 +48,7 @@ SceneTable& sceneTable()
             {10, Level10Layer::create},
             {11, Level80::create},
             {12, Level68::create},
+            {13, Level20::create},
             {14, Level99::create},
             {15, Level9::create},
             {16, Level11::create},
