@@ -12,6 +12,7 @@
 #include "levels/Level2/Level2.h"
 #include "levels/Level20/Level20.h"
 #include "levels/Level21/Level21.h"
+#include "levels/Level23/Level23.h"
 #include "levels/Level25/Level25.h"
 #include "levels/Level26/Level26.h"
 #include "levels/Level36/Level36.h"
@@ -56,6 +57,7 @@ SceneTable& sceneTable()
             {18, Level12::create},
             {19, Level17::create},
             {20, Level21::create},
+            {21, Level23::create},
             {23, Level36::create},
             {24, Level39::create},
             {25, Level66::create},

@@ -1,0 +1,66 @@
+#pragma once
+
+#include "GVLevel.h"
+#include "characters/Level51GVTSide.h"
+#include "levels/Level23/Level23BG.h"
+
+/// Falling rocks: Mox runs by himself, and a tap makes him jump over the rocks that stand or fall in his way. The
+/// finish line wins, a rock loses.
+class Level23 : public GVLevel {
+public:
+    static Level23* create() { return make<Level23>(); }
+
+    // Level23.cpp: the scene, its runs and the jump
+    bool init() override;
+    void levelStart() override;
+    void levelRestart() override;
+    bool onTouchBegan(const Touch& touch) override;
+    void onTouchEnded(const Touch& touch) override;
+
+    // Level23Boosters.cpp
+    void disableAllBoosters() override;
+    void enableRespawn() override;
+    void enableRocket() override;
+    void disableRocket() override;
+    void enableSloMo() override;
+    void disableQuestion() override;
+
+    // What a player sees, or has a feeling for
+    const Level23BG& course() const { return *world; }
+    float speedValue() const;                   ///< the seconds in which a quarter of the window passes
+    float riseSeconds() const;                  ///< of a jump that begins now
+    bool isJumping() const { return moxRig->isRunning(jumpTag); }
+    bool handShows() const { return child(handTag); }
+
+protected:
+    void update(float seconds) override;
+    void levelLost() override;
+    bool acceptsBooster(GVBoosterType type) const override;
+    void removeOpeningHand() override;
+
+private:
+    static constexpr int jumpTag = 1234, landingTag = 898792;      ///< actions of the rig
+    static constexpr int handTag = 9817;
+
+    void setLevelDetails();
+    Vec2 moxSpot(float height) const { return {0.2f * size().width, height * size().height}; }
+    bool isOnFoot() const { return !isRocketActive && !isLanding() && !isJumping(); }
+    void startWalking();
+    void stopWalking();
+    void startJump();
+    void moxFall();
+    void crossMat(Level23BG::Mat mat);
+    void checkDeathConditions();
+
+    // Boosters
+    int rocketTarget() const;
+    bool isLanding() const { return moxRig->isRunning(landingTag); }
+    void landRocket();
+    void showHint();
+
+    Level23BG* world = nullptr;                 ///< each run has a new one, and a new rig
+    Level51GVTSide* moxRig = nullptr;
+    float levelNormalMoveSpeed = 0;             ///< the speed value without a booster: the mats change it
+    bool jumpPending = false;                   ///< the touch that is down ends in a jump
+    int rocketTargetRocks = 0;
+};

@@ -1,0 +1,105 @@
+#include "levels/Level23/Level23.h"
+
+#include "actors/Cues.h"
+
+// What the base doesn't do. Shield and potion only matter when Mox touches a rock.
+
+namespace {
+
+constexpr int deferredSloMoTag = 846578;
+
+}
+
+bool Level23::acceptsBooster(GVBoosterType type) const
+{
+    if (type == BoosterRocket)
+        return rocketTarget() > world->rocksCrossed();
+    return type != BoosterHint || !isHintActive;
+}
+
+void Level23::disableAllBoosters()
+{
+    stopActions(deferredSloMoTag);
+    GVLevel::disableAllBoosters();
+}
+
+/// The rock that he has touched does no more harm.
+void Level23::enableRespawn()
+{
+    moxRig->stopActions();
+    moxRig->setupDefaultPositions();
+    moxRig->setPosition(moxSpot(0.24f));
+    moxRig->setCascadesOpacity(true);
+    moxRig->setOpacity(0);
+    moxRig->run(act::fadeIn(0.9f));
+    grantGrace(0);
+    startWalking();
+    GVLevel::enableRespawn();
+}
+
+void Level23::enableSloMo()
+{
+    if (isLanding())
+        run(act::sequence(act::wait(0.3f), act::call([this] { GVLevel::enableSloMo(); })), deferredSloMoTag);
+    else
+        GVLevel::enableSloMo();
+}
+
+// The rocket flies over half of what is left.
+
+int Level23::rocketTarget() const
+{
+    return world->rocksCrossed() + (Level23BG::positions - world->rocksCrossed()) / 2;
+}
+
+void Level23::enableRocket()
+{
+    moxRig->stopActions();
+    moxRig->setOpacity(255);                    // he may have been fading in
+    moxRig->stopAnimateWalk();
+    moxRig->run(act::moveTo(0.05f, moxSpot(0.55f)));
+    GVLevel::enableRocket();
+    rocketTargetRocks = rocketTarget();
+    world->startMovement();
+}
+
+/// Cut short, it lands as well.
+void Level23::disableRocket()
+{
+    GVLevel::disableRocket();
+    if (!isLanding())
+        landRocket();
+}
+
+void Level23::landRocket()
+{
+    grantGrace(0.5f);
+    removeBoosterButtonAnimation(BoosterRocket);
+    const auto touchDown = [this] {
+        GVLevel::disableRocket();
+        moxRig->stopActions(landingTag);
+        startWalking();
+    };
+    moxRig->stopActions();
+    moxRig->run(act::sequence(act::moveTo(0.1f, moxSpot(0.25f)), act::call(touchDown)), landingTag);
+}
+
+// The hint: the run stops before the next thing in the way, until a tap.
+
+void Level23::showHint()
+{
+    stopWalking();
+    add(cue::tap({0.5f * size().width, 0.6f * size().height}, -size().width, 80), 0, handTag);
+}
+
+void Level23::disableQuestion()
+{
+    GVLevel::disableQuestion();
+    removeChild(handTag);
+}
+
+void Level23::removeOpeningHand()
+{
+    if (!world->isMoving())
+        startWalking();
+}
