@@ -15,6 +15,7 @@
 #include "levels/Level23/Level23.h"
 #include "levels/Level25/Level25.h"
 #include "levels/Level26/Level26.h"
+#include "levels/Level31/Level31.h"
 #include "levels/Level36/Level36.h"
 #include "levels/Level39/Level39.h"
 #include "levels/Level4/Level4.h"
@@ -58,6 +59,7 @@ SceneTable& sceneTable()
             {19, Level17::create},
             {20, Level21::create},
             {21, Level23::create},
+            {22, Level31::create},
             {23, Level36::create},
             {24, Level39::create},
             {25, Level66::create},

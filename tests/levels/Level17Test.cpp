@@ -46,6 +46,7 @@ TEST_F(Level17Test, TheFirstHintFreezesThePondUntilAnyTap)
     const Vec2 held = placeOf(0), monster = level->redMonster()->position();
     driver.wait(9);
     EXPECT_TRUE(handShows());
+    picture("hint");
     EXPECT_EQ(level->hintedGator(), 1);
     EXPECT_EQ(placeOf(0), held);
     EXPECT_EQ(level->redMonster()->position(), monster);
