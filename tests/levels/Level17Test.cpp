@@ -166,6 +166,16 @@ TEST_F(Level17Test, AStartRocketTossesNineFishWithoutAHint)
     EXPECT_FALSE(look::first<RocketMox>(level));
 }
 
+TEST_F(Level17Test, ARocketThatIsDisplacedWhileItWaitsGoesBackToTheStock)
+{
+    enter();
+    ASSERT_TRUE(playUntil([&] { return count(Belly::fishInFlight) == 1; }));
+    take(BoosterRocket);
+    ASSERT_FALSE(level->isRocketActive);
+    level->addBoosterToLevel(BoosterShield);
+    EXPECT_EQ(stock(BoosterRocket), 3);
+}
+
 TEST_F(Level17Test, ARocketWaitsForTheFishInTheAirAndOutlivesTheEndOfAnEarlierOne)
 {
     enter();

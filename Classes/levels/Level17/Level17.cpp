@@ -77,11 +77,6 @@ void Level17::levelRestart()
 
 void Level17::levelWon()
 {
-    // Taken while the last fish was in the air
-    if (rocketPending)
-        returnBooster(BoosterRocket);
-    if (hint == Hint::waiting)
-        returnBooster(BoosterHint);
     disableAllBoosters();
     GVLevel::levelWon();
 }

@@ -19,6 +19,11 @@ bool Level17::acceptsBooster(GVBoosterType type) const
 
 void Level17::disableAllBoosters()
 {
+    // Those that still wait have done nothing.
+    if (rocketPending)
+        returnBooster(BoosterRocket);
+    if (hint == Hint::waiting)
+        returnBooster(BoosterHint);
     rocketPending = false;
     cancel(&GVLevel::enableStartBooster);
     GVLevel::disableAllBoosters();
