@@ -173,8 +173,7 @@ void GVLevel::enableBooster(GVBoosterType type)
 {
     switch (type) {
     case BoosterRespawn:
-        if (!options.keepsMusicAtLoss)
-            playMusic();
+        playMusic();
         enableRespawn();
         break;
     case BoosterRocket:

@@ -1,8 +1,5 @@
 #include "levels/Level6/Level6.h"
 
-#include "GVSingleton.h"
-#include "GVSoundManager.h"
-
 // What the base doesn't do. Shield and potion matter when a monster touches Mox, and rescue him from the water.
 
 namespace {
@@ -44,7 +41,6 @@ void Level6::disableSloMo()
 
 void Level6::enableRespawn()
 {
-    GVSoundManager::getInstance()->playBackground(GVSingleton::getInstance()->currentLevelData()->getBackgroundMusic());
     putMox(currentPlatform ? getTopMostPlatform() : nullptr);
     const std::optional<Target> first = currentPlatform ? std::nullopt : getHint();
     first ? face(*first) : startRotateMox();
