@@ -29,6 +29,32 @@ protected:
     int glows() const { return std::ssize(look::where(level, [](const Node* node) { return node->tag() == effect::glowTag; })); }
 };
 
+TEST_F(Level36Test, TheyPauseAfterFourteenAndThenComeInPairsAndFaster)
+{
+    begin();
+    const float usualSpeed = speed();
+    const auto isSecond = [](const Node* monster) { return monster->position().y > 0.55f * 750; };
+    const auto hasPair = [&] { return std::ranges::any_of(level->liveMonsters(), isSecond); };
+    const auto stepsToTheNext = [&] {
+        const int64_t start = stage().stepCount();
+        const std::vector<Node*> known = level->liveMonsters();
+        waitUntil([&] { return !level->liveMonsters().empty() && std::ranges::count(known, level->liveMonsters().back()) == 0; });
+        return stage().stepCount() - start;
+    };
+
+    playUntil([&] { return hasPair() || level->monstersLeft() == 45 - 14; });
+    letGo();
+    ASSERT_FALSE(hasPair());
+    EXPECT_LE(stepsToTheNext(), 45);
+    EXPECT_NEAR(stepsToTheNext(), 3 * 45, 1);
+
+    EXPECT_TRUE(playUntil(hasPair));
+    ASSERT_TRUE(playUntil([&] { return level->monstersLeft() <= 45 - 31; }));
+    letGo();
+    stepsToTheNext();
+    EXPECT_GT(speed(), 1.09f * usualSpeed);
+}
+
 TEST_F(Level36Test, TheOpeningHandFreezesTheMonstersUntilATouch)
 {
     enter();
