@@ -1,6 +1,7 @@
 #include "levels/Level10/Level10Layer.h"
 
 #include "actors/BrainsCommon.h"
+#include "levels/shared/Boxes.h"
 
 // A touch goes through the sky in the order in which birds and brains came. After a save, the next bird ends that walk,
 // and a brain before it stays where it is.
@@ -42,8 +43,7 @@ void Level10Layer::onTouchCancelled(const Touch& touch)
 
 Rect Level10Layer::fingerBox(float times) const
 {
-    const Size box = fingerSize * times;
-    return {finger.location() - Vec2{box.width, box.height} / 2, box};
+    return boxAround(finger.location(), fingerSize * times);
 }
 
 void Level10Layer::trySaving(Level10Bird* bird, bool isTap)

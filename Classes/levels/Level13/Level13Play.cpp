@@ -1,6 +1,7 @@
 #include "levels/Level13/Level13.h"
 
 #include "actors/BrainsCommon.h"
+#include "levels/shared/Boxes.h"
 
 namespace {
 
@@ -16,11 +17,6 @@ bool isInBand(const Node* node, float from, float to)
     const auto [x, y] = node->position();
     const auto [width, height] = stage().windowSize();
     return (x > from * width && x < to * width) || (y > from * height && y < to * height);
-}
-
-Rect boxAround(Vec2 middle, Size size)
-{
-    return {middle - Vec2{size.width, size.height} / 2, size};
 }
 
 }

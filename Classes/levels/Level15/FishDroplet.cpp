@@ -3,6 +3,7 @@
 #include "GVLevel.h"
 #include "GVSingleton.h"
 #include "actors/Loops.h"
+#include "levels/shared/Boxes.h"
 
 namespace {
 
@@ -78,10 +79,8 @@ void FishDroplet::playCollisionAnimation()
 
 Rect FishDroplet::hitBox() const
 {
-    if (dropType == FishDropType::brain) {
-        const Rect whole = fullBoundingBox(this);
-        return {whole.x + 0.15f * whole.width, whole.y + 0.1f * whole.height, 0.7f * whole.width, 0.8f * whole.height};
-    }
+    if (dropType == FishDropType::brain)
+        return partOf(fullBoundingBox(this), {0.15f, 0.1f, 0.7f, 0.8f});
     const Kind& kind = kindOf(dropType);
     const Rect whole = picture->boundingBox();
     const float width = kind.box.width * whole.width;

@@ -2,16 +2,7 @@
 
 #include "actors/Alligator.h"
 #include "levels/Level20/Level20.h"
-
-namespace {
-
-/// All four in shares of the box.
-Rect partOf(const Rect& box, float x, float y, float width, float height)
-{
-    return {box.x + x * box.width, box.y + y * box.height, width * box.width, height * box.height};
-}
-
-}
+#include "levels/shared/Boxes.h"
 
 // The drag
 
@@ -73,8 +64,8 @@ void Level20::update(float seconds)
 void Level20::checkingBoundingBoxes()
 {
     const Rect whole = fullBoundingBox(moxRig);
-    checkMoxCollisionWithBrain(partOf(whole, 0.2f, 0.1f, 0.6f, 0.8f));
-    checkCatCollisionWithMox(partOf(whole, 0.59f, 0.1f, 0.14f, 0.8f));
+    checkMoxCollisionWithBrain(partOf(whole, {0.2f, 0.1f, 0.6f, 0.8f}));
+    checkCatCollisionWithMox(partOf(whole, {0.59f, 0.1f, 0.14f, 0.8f}));
     if (!isDecided())                           // or the last cat could be eaten after the loss, and never win
         checkCatCollisionWithGator();
 }
@@ -93,7 +84,7 @@ void Level20::checkCatCollisionWithMox(const Rect& body)
 {
     if (!shouldKillMox || isRocketActive || hasGrace())
         return;
-    const auto touchesHim = [&](const Node* cat) { return partOf(fullBoundingBox(cat), 0.2f, 0, 0.6f, 1).intersects(body); };
+    const auto touchesHim = [&](const Node* cat) { return partOf(fullBoundingBox(cat), {0.2f, 0, 0.6f, 1}).intersects(body); };
     if (std::ranges::none_of(cats(), touchesHim))
         return;
     shouldKillMox = false;

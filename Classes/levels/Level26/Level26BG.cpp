@@ -3,6 +3,7 @@
 #include "GVLevel.h"
 #include "actors/BoosterLooks.h"
 #include "levels/shared/Backdrop.h"
+#include "levels/shared/Boxes.h"
 #include "levels/shared/Clouds.h"
 
 namespace {
@@ -97,7 +98,7 @@ Vec2 Level26BG::hutPosition(int hut) const
 
 bool Level26BG::spiderBrainCollision(const Rect& tap) const
 {
-    return tap.intersects({blueSpider->position() - Vec2{20, 20} * skyScale, Size{40, 40} * skyScale});
+    return tap.intersects(boxAround(blueSpider->position(), Size{40, 40} * skyScale));
 }
 
 void Level26BG::showGlows(bool shown)

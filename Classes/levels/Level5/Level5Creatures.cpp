@@ -1,14 +1,10 @@
 #include "levels/Level5/Level5.h"
 
+#include "levels/shared/Boxes.h"
+
 namespace {
 
 constexpr int brainZ = 20, fallingBrainZ = 50;
-
-/// So many of its widths and heights from its lower left, and so many in size.
-Rect partOf(const Rect& box, const Rect& shares)
-{
-    return {box.x + shares.x * box.width, box.y + shares.y * box.height, shares.width * box.width, shares.height * box.height};
-}
 
 }
 

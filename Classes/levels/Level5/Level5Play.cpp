@@ -1,6 +1,7 @@
 #include "levels/Level5/Level5.h"
 
 #include "GVSoundManager.h"
+#include "levels/shared/Boxes.h"
 
 namespace {
 
@@ -199,8 +200,7 @@ void Level5::checkCollisions()
     const bool isOnHisPlatform = isOver(currentPlatform) && mox->position().y >= positionYByTag(currentPlatform) - 3;
     if (ridesRaft || isOnHisPlatform || isPotionActive || isRocketActive || phase == Phase::sinking || isDecided())
         return;
-    const Rect whole = fullBoundingBox(mox);
-    const Rect box{whole.x + 0.38f * whole.width, whole.y + 0.1f * whole.height, 0.15f * whole.width, 0.8f * whole.height};
+    const Rect box = partOf(fullBoundingBox(mox), {0.38f, 0.1f, 0.15f, 0.8f});
     for (const Node* fish : fishLayer->children()) {
         Rect body = fish->boundingBox();
         body.width *= fish->tag() >= firstNarrowFishTag ? 0.6f : 0.68f;

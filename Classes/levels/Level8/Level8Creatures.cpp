@@ -1,15 +1,11 @@
 #include "levels/Level8/Level8.h"
 
 #include "actors/BrainsCommon.h"
+#include "levels/shared/Boxes.h"
 
 namespace {
 
 constexpr struct { int jumpCount; int rockId; } brains[] = {{0, 2}, {5, 10}, {9, 22}};
-
-Rect squareAround(Vec2 middle, float side)
-{
-    return {middle.x - side / 2, middle.y - side / 2, side, side};
-}
 
 }
 
@@ -39,9 +35,9 @@ void Level8::checkGatorCollision()
 {
     if (isRocketActive || isPotionActive || phase == Phase::drowning)
         return;
-    const Rect moxBox = squareAround(mox->position(), 90 * pond::pictureScale());
+    const Rect moxBox = boxAround(mox->position(), Size{90, 90} * pond::pictureScale());
     for (Alligator* alligator : alligators) {
-        if (!moxBox.intersects(squareAround(onScreen(alligator), 100 * pond::pictureScale())))
+        if (!moxBox.intersects(boxAround(onScreen(alligator), Size{100, 100} * pond::pictureScale())))
             continue;
         if (isShieldActive)
             shieldSpent = true;

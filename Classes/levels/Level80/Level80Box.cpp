@@ -1,6 +1,7 @@
 #include "levels/Level80/Level80Box.h"
 
 #include "GVLevel.h"
+#include "levels/shared/Boxes.h"
 
 bool Level80Box::init(float width)
 {
@@ -28,7 +29,7 @@ void Level80Box::addShield()
 
 Rect Level80Box::tapArea() const
 {
-    return {position() - Vec2{size().width, size().height} / 2, size()};
+    return boxAround(position(), size());
 }
 
 Rect Level80Box::catchSquare() const

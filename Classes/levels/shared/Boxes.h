@@ -1,0 +1,16 @@
+#pragma once
+
+#include "Game.h"
+
+// Hit boxes
+
+inline Rect boxAround(Vec2 middle, Size size)
+{
+    return {middle - Vec2{size.width, size.height} / 2, size};
+}
+
+/// So many of the box's widths and heights from its lower left, and so many in size.
+inline Rect partOf(const Rect& box, const Rect& shares)
+{
+    return {box.x + shares.x * box.width, box.y + shares.y * box.height, shares.width * box.width, shares.height * box.height};
+}
