@@ -120,6 +120,8 @@ TEST_F(Level5Test, AMissOrAPlatformsSideLosesUnlessHeIsPutBack)
             if (booster == BoosterRespawn)
                 driver.wait(0.3);
             take(booster);
+            if (booster != BoosterRespawn)
+                take(BoosterSlowMo);            // comes too late, and ends nothing
             driver.wait(0.5);
             EXPECT_TRUE(standsOn(1));
             EXPECT_EQ(level->hero->rotation(), 0);

@@ -78,10 +78,11 @@ TEST_F(Level68Test, AShieldTakenDuringTheFallStillSavesOnce)
 {
     enter();
     awaitFall();
-    driver.wait(1);
-    take(BoosterRocket);
-    EXPECT_EQ(stock(BoosterRocket), 3);
+    driver.wait(0.5);
     take(BoosterShield);
+    take(BoosterRocket);
+    take(BoosterSlowMo);
+    EXPECT_EQ(stock(BoosterRocket) + stock(BoosterSlowMo), 6);
     ASSERT_TRUE(waitUntil([&] { return !level->isLossOpen(); }));
     EXPECT_FALSE(isOn(BoosterShield));
     expectRescue();

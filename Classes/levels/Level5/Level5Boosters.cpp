@@ -10,7 +10,9 @@ constexpr int handZ = 100, handTag = 100;
 
 bool Level5::acceptsBooster(GVBoosterType type) const
 {
-    return GVLevel::acceptsBooster(type) && (type != BoosterRocket || currentPlatform < lastPlatform);
+    if (isLossOpen())
+        return type == BoosterShield || type == BoosterPotion;
+    return type != BoosterRocket || currentPlatform < lastPlatform;
 }
 
 // Back onto the platform that he left
