@@ -60,6 +60,17 @@ TEST_F(Level26Test, ATapBeforeTheFreezeLeavesNothingFrozenAndNoWhackIsNeeded)
     EXPECT_EQ(level->inGameTopBar->coinBonusOverride, 0);
 }
 
+TEST_F(Level26Test, RocketAndSlowMotionGoBackOnceTheLastMonsterHasCome)
+{
+    enter(BoosterRocket);
+    ASSERT_TRUE(playUntil([&] { return monstersLeft() == 0; }));
+    take(BoosterRocket);
+    take(BoosterSlowMo);
+    EXPECT_FALSE(level->isDecided());
+    EXPECT_EQ(stock(BoosterRocket), 2);
+    EXPECT_EQ(stock(BoosterSlowMo), 3);
+}
+
 TEST_F(Level26Test, EveryTenthWhackSpeedsUpAndEachWhackIsACoin)
 {
     enter();

@@ -205,6 +205,19 @@ TEST_F(Level80Test, ARightAnswerOutlastsTheRocket)
     EXPECT_FALSE(level->isDecided());
 }
 
+TEST_F(Level80Test, ABoosterWithNoRoundLeftToHelpInGoesBack)
+{
+    enter();
+    passRounds(8);
+    for (const GVBoosterType booster : {BoosterRocket, BoosterShield}) {
+        tapExit();
+        take(booster);
+        EXPECT_EQ(stock(booster), 3);
+        ASSERT_TRUE(awaitNextRound());
+    }
+    EXPECT_TRUE(isWon());
+}
+
 TEST_F(Level80Test, SlowMotionHalvesThePaceForFiveSeconds)
 {
     enter();

@@ -9,7 +9,8 @@ bool Level26::acceptsBooster(GVBoosterType type) const
 {
     if (type == BoosterHint)
         return !monsters().empty() || (!allMonstersCame() && !allHutsFull());
-    return type != BoosterRocket || !allMonstersCame();
+    const bool needsNewcomers = type == BoosterRocket || type == BoosterSlowMo;
+    return !needsNewcomers || !allMonstersCame();
 }
 
 /// A second bird that was hit before the loss must not lose the rescued run.

@@ -24,6 +24,7 @@ public:
     void onTouchEnded(const Touch& touch) override;
 
     // Level80Boosters.cpp: they show on the monster
+    bool acceptsBooster(GVBoosterType type) const override;
     void disableAllBoosters() override;
     void enableRespawn() override;
     void enableRocket() override;

@@ -11,6 +11,14 @@ constexpr float usualPace = 1, rocketPace = 0.25f, slowPace = 2;
 
 }
 
+/// Once a round is settled, a booster needs rounds to come; the rocket passes half of them.
+bool Level80::acceptsBooster(GVBoosterType type) const
+{
+    const bool isSettled = bumperHit || verdict == Verdict::passes || verdict == Verdict::replays;
+    const int roundsToCome = monstersToPass - level80MonstersCreated;
+    return !isSettled || type == BoosterHint || roundsToCome >= (type == BoosterRocket ? 2 : 1);
+}
+
 /// A forgiven miss stays forgiven, but its monster is no longer caught.
 void Level80::disableAllBoosters()
 {
