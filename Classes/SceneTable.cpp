@@ -26,6 +26,7 @@
 #include "levels/Level66/Level66.h"
 #include "levels/Level68/Level68.h"
 #include "levels/Level7/Level7.h"
+#include "levels/Level71/Level71.h"
 #include "levels/Level8/Level8.h"
 #include "levels/Level80/Level80.h"
 #include "levels/Level85/Level85.h"
@@ -67,6 +68,7 @@ SceneTable& sceneTable()
             {27, Level19::create},
             {29, Level25::create},
             {31, Level51::create},
+            {32, Level71::create},
         },
     };
     return table;
