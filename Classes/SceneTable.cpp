@@ -15,6 +15,7 @@
 #include "levels/Level23/Level23.h"
 #include "levels/Level25/Level25.h"
 #include "levels/Level26/Level26.h"
+#include "levels/Level3/Level3.h"
 #include "levels/Level31/Level31.h"
 #include "levels/Level36/Level36.h"
 #include "levels/Level39/Level39.h"
@@ -66,6 +67,7 @@ SceneTable& sceneTable()
             {25, Level66::create},
             {26, Level85::create},
             {27, Level19::create},
+            {28, Level3::create},
             {29, Level25::create},
             {31, Level51::create},
             {32, Level71::create},
