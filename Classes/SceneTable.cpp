@@ -21,6 +21,7 @@
 #include "levels/Level39/Level39.h"
 #include "levels/Level4/Level4.h"
 #include "levels/Level41/Level41.h"
+#include "levels/Level42/Level42.h"
 #include "levels/Level5/Level5.h"
 #include "levels/Level51/Level51.h"
 #include "levels/Level6/Level6.h"
@@ -69,6 +70,7 @@ SceneTable& sceneTable()
             {27, Level19::create},
             {28, Level3::create},
             {29, Level25::create},
+            {30, Level42::create},
             {31, Level51::create},
             {32, Level71::create},
         },
