@@ -2,8 +2,8 @@
 
 #include "GVLevel.h"
 #include "actors/BrainsCommon.h"
-#include "levels/Level2/Droplet.h"
 #include "levels/shared/Clouds.h"
+#include "levels/shared/Droplet.h"
 #include "levels/shared/River.h"
 
 /// Collecting drops: tilting the phone slides Mox's jar under the rain. Twenty good drops fill it and win; a bad one

@@ -1,4 +1,4 @@
-#include "levels/Level2/Droplet.h"
+#include "levels/shared/Droplet.h"
 
 #include "GVSingleton.h"
 #include "GVSoundManager.h"
