@@ -34,6 +34,7 @@
 #include "levels/Level85/Level85.h"
 #include "levels/Level9/Level9.h"
 #include "levels/Level99/Level99.h"
+#include "levels/LevelBonus1/LevelBonus1.h"
 
 SceneTable& sceneTable()
 {
@@ -73,6 +74,7 @@ SceneTable& sceneTable()
             {30, Level42::create},
             {31, Level51::create},
             {32, Level71::create},
+            {999, LevelBonus1::create},
         },
     };
     return table;
