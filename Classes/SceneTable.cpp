@@ -32,6 +32,7 @@
 #include "levels/Level8/Level8.h"
 #include "levels/Level80/Level80.h"
 #include "levels/Level85/Level85.h"
+#include "levels/Level86/Level86.h"
 #include "levels/Level9/Level9.h"
 #include "levels/Level99/Level99.h"
 #include "levels/LevelBonus1/LevelBonus1.h"
@@ -74,6 +75,7 @@ SceneTable& sceneTable()
             {30, Level42::create},
             {31, Level51::create},
             {32, Level71::create},
+            {42, Level86::create},
             {999, LevelBonus1::create},
         },
     };
