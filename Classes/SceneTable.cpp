@@ -15,6 +15,7 @@
 #include "levels/Level23/Level23.h"
 #include "levels/Level25/Level25.h"
 #include "levels/Level26/Level26.h"
+#include "levels/Level27/Level27.h"
 #include "levels/Level28/Level28.h"
 #include "levels/Level29/Level29.h"
 #include "levels/Level3/Level3.h"
@@ -77,6 +78,7 @@ SceneTable& sceneTable()
             {30, Level42::create},
             {31, Level51::create},
             {32, Level71::create},
+            {33, Level27::create},
             {40, Level28::create},
             {42, Level86::create},
             {43, Level29::create},
