@@ -27,6 +27,7 @@
 #include "levels/Level42/Level42.h"
 #include "levels/Level5/Level5.h"
 #include "levels/Level51/Level51.h"
+#include "levels/Level54/Level54.h"
 #include "levels/Level6/Level6.h"
 #include "levels/Level66/Level66.h"
 #include "levels/Level68/Level68.h"
@@ -79,6 +80,7 @@ SceneTable& sceneTable()
             {31, Level51::create},
             {32, Level71::create},
             {33, Level27::create},
+            {34, Level54::create},
             {40, Level28::create},
             {42, Level86::create},
             {43, Level29::create},
