@@ -13,6 +13,7 @@
 #include "levels/Level20/Level20.h"
 #include "levels/Level21/Level21.h"
 #include "levels/Level23/Level23.h"
+#include "levels/Level24/Level24.h"
 #include "levels/Level25/Level25.h"
 #include "levels/Level26/Level26.h"
 #include "levels/Level27/Level27.h"
@@ -81,6 +82,7 @@ SceneTable& sceneTable()
             {32, Level71::create},
             {33, Level27::create},
             {34, Level54::create},
+            {35, Level24::create},
             {40, Level28::create},
             {42, Level86::create},
             {43, Level29::create},

@@ -1,0 +1,127 @@
+#include "levels/Level24/Level24.h"
+
+#include "GVSingleton.h"
+#include "actors/Cues.h"
+
+namespace {
+
+constexpr int moxZ = 5, cueZ = 100, instructionZ = 199;
+constexpr int handTag = 12001, instructionTag = 84758;
+
+}
+
+bool Level24::init()
+{
+    if (!GVLevel::init())
+        return false;
+    add(rockField = Level24BG::create(), -1);
+    addMox();
+    return true;
+}
+
+void Level24::addMox()
+{
+    hero = moxRig = Level51GVTSide::create();
+    moxRig->setupInitialScale(1.5f * size().width);
+    moxScale = moxRig->scale();
+    moxBox = fullBoundingBox(moxRig).size();
+    moxRig->setPosition(0.5f * size().width, rockField->startHeight() + 0.2f * moxBox.height);
+    add(moxRig, moxZ);
+}
+
+// The run
+
+void Level24::levelStart()
+{
+    GVLevel::levelStart();
+    climb = {};
+    tilt = 0;
+    neutral.takeAnew();
+    finger.cancel();
+    rockField->resetPosition();
+    moxRig->stopActions();
+    moxRig->stopAnimateWalk();
+    moxRig->stopAnimateDeath();
+    moxRig->setPosition(0.5f * size().width, rockField->startHeight());
+    if (std::exchange(showTapTutorial, false) && !hasStartBooster())
+        addHand();
+    addTouchListener();
+    addAccelerometerListener();
+    startUpdate();
+}
+
+void Level24::levelRestart()
+{
+    GVLevel::levelRestart();
+    removeInstructionText();
+    levelStart();
+}
+
+void Level24::levelWon()
+{
+    moxRig->stopAnimateWalk();
+    inGameTopBar->setCoinBonusOverride(calculateCoins(static_cast<int>(inGameTopBar->currentTime)));
+    GVLevel::levelWon();
+}
+
+/// 40 up to 55 s, and 5 fewer for each 5 s begun.
+int Level24::calculateCoins(int seconds)
+{
+    return std::clamp(40 - (seconds - 51) / 5 * 5, 0, 40);
+}
+
+// Hands and text
+
+void Level24::addHand()
+{
+    lesson = Lesson::tap;
+    add(cue::tap(rockField->placeOf(1), stage().visibleSize().width, 20), 0, handTag);
+}
+
+void Level24::showTiltTutorial()
+{
+    removeChild(handTag);
+    lesson = Lesson::tilt;
+    Node* phone = cue::tiltOnce({cue::phone::left, cue::phone::right, cue::phone::normal}, {.wait = 0.1f, .each = 0.2f});
+    phone->setName(passingName);
+    add(phone, cueZ);
+}
+
+void Level24::addSwipeHand()
+{
+    lesson = Lesson::drop;
+    Node* hand = cue::swipe(90, {.handDegrees = 90});
+    hand->setScale(0.5f * rockField->level24BgScale);
+    add(hand, cueZ, handTag);
+}
+
+void Level24::removeOpeningHand()
+{
+    removeChild(handTag);
+    lesson = Lesson::none;
+}
+
+void Level24::animateInstructionText(const std::string& text)
+{
+    Label* label = GVSingleton::createAppLabel(text, 0.18f * size().height);
+    label->setColor({238, 195, 23});
+    label->setAnchor(0.5f, 0.5f);
+    label->setPosition(0.5f * size().width, 0.6f * size().height);
+    label->setOpacity(0);
+    label->setScale(0);
+    label->run(act::together(act::scaleTo(0.5f, 0.5f), act::fadeIn(1)));
+    add(label, instructionZ, instructionTag);
+    climb.isTextOnScreen = true;
+}
+
+void Level24::instructionTextAnimation()
+{
+    if (std::exchange(climb.isTextOnScreen, false))
+        child(instructionTag)->run(act::sequence(act::fadeOut(0.9f), act::removeSelf()));
+}
+
+void Level24::removeInstructionText()
+{
+    removeChild(instructionTag);
+    climb.isTextOnScreen = false;
+}
