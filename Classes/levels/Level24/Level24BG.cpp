@@ -1,6 +1,7 @@
 #include "levels/Level24/Level24BG.h"
 
 #include "GVLevel.h"
+#include "levels/shared/Boxes.h"
 
 namespace {
 
@@ -34,10 +35,9 @@ Action* jiggle(float seconds)
     return act::sequence(act::moveBy(seconds, {6, 0}), act::moveBy(seconds, {-6, 0}));
 }
 
-/// A quarter as wide and high, around the same middle.
 Rect adjustedRect(const Rect& whole)
 {
-    return {whole.x + 0.375f * whole.width, whole.y + 0.375f * whole.height, 0.25f * whole.width, 0.25f * whole.height};
+    return boxAround(whole.center(), whole.size() * 0.25f);
 }
 
 }
@@ -227,9 +227,8 @@ void Level24BG::checkSpikeCollision(const Rect& mox)
     for (size_t i = 0; i < spikes.size(); ++i) {
         if (spikes[i].state != Spike::State::falling)
             continue;
-        const Rect whole = spikes[i].sprite->boundingBox();
-        const float margin = spikePlans[i].margin * whole.width;
-        if (!mox.intersects({whole.x + margin, whole.y, whole.width - 2 * margin, whole.height}))
+        const float margin = spikePlans[i].margin;
+        if (!mox.intersects(partOf(spikes[i].sprite->boundingBox(), {margin, 0, 1 - 2 * margin, 1})))
             continue;
         spikes[i].state = Spike::State::collided;
         spikeHit = true;

@@ -1,6 +1,7 @@
 #include "levels/Level42/Level42.h"
 
 #include "GVSoundManager.h"
+#include "levels/shared/Boxes.h"
 #include "levels/shared/Effects.h"
 
 namespace {
@@ -10,12 +11,6 @@ constexpr int blastZ = 100, blastTag = 47585;
 Rect inLevel(const Node* node)
 {
     return node->parent()->toWorld().apply(node->boundingBox());
-}
-
-/// Without these shares of its width and height on each side.
-Rect inset(const Rect& box, float across, float upright)
-{
-    return {box.x + across * box.width, box.y + upright * box.height, (1 - 2 * across) * box.width, (1 - 2 * upright) * box.height};
 }
 
 }
@@ -115,7 +110,7 @@ void Level42::checkForCollisions()
         return moxFell();
     if (isMoxCarried())                         // back from a fall: the shield that it cost would not meet the spikes
         return;
-    const Rect body = inset(getMoxCollisionRect(), 0.15f, 0.1f);
+    const Rect body = partOf(getMoxCollisionRect(), {0.15f, 0.1f, 0.7f, 0.8f});
     for (BearTrap* trap : bearTraps)
         if (checkTrapCollision(body, trap))
             return moxHitObstacle({0.5f, 0});
@@ -147,7 +142,7 @@ bool Level42::checkOnPathCollision(Vec2 point, const LaneSlide* slide) const
 
 bool Level42::checkTrapCollision(const Rect& body, BearTrap* trap)
 {
-    if (!trap->trapOpen() || trap == lastSavedObstacle || !body.intersects(inset(inLevel(trap->hitNode), 0.1f, 0.1f)))
+    if (!trap->trapOpen() || trap == lastSavedObstacle || !body.intersects(partOf(inLevel(trap->hitNode), {0.1f, 0.1f, 0.8f, 0.8f})))
         return false;
     if (!isPotionActive) {
         trap->setTrapOpen(false);

@@ -2,6 +2,7 @@
 
 #include "actors/BeeMonster.h"
 #include "actors/BrainsCommon.h"
+#include "levels/shared/Boxes.h"
 
 namespace {
 
@@ -79,6 +80,5 @@ void Level71Bee::fadeBee()
 Rect Level71Bee::getBoundingBox() const
 {
     const Size window = stage().windowSize();
-    const Size box{30 / 568.0f * window.width, 0.09375f * window.height};
-    return {position() - Vec2{box.width, box.height} / 2, box};
+    return boxAround(position(), {30 / 568.0f * window.width, 0.09375f * window.height});
 }
