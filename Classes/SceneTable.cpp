@@ -21,6 +21,7 @@
 #include "levels/Level29/Level29.h"
 #include "levels/Level3/Level3.h"
 #include "levels/Level31/Level31.h"
+#include "levels/Level35/Level35.h"
 #include "levels/Level36/Level36.h"
 #include "levels/Level39/Level39.h"
 #include "levels/Level4/Level4.h"
@@ -83,6 +84,7 @@ SceneTable& sceneTable()
             {33, Level27::create},
             {34, Level54::create},
             {35, Level24::create},
+            {36, Level35::create},
             {40, Level28::create},
             {42, Level86::create},
             {43, Level29::create},
