@@ -93,7 +93,8 @@ private:
                 }
                 const bool missesBrain = brain && !wheel.hasBrain && wheel.step > brain->step;
                 const int phase = wheel.hop > 0 ? wheel.hop : -static_cast<int>(10 * wheel.dropLeft / size.height);
-                if (isHit || missesBrain || !known.insert({static_cast<int>(10 * wheel.x / size.width), wheel.step, phase, wheel.time, wheel.hasBrain}).second)
+                const int place = static_cast<int>(10 * wheel.x / size.width);
+                if (isHit || missesBrain || !known.insert({place, wheel.step, phase, wheel.time, wheel.hasBrain}).second)
                     continue;
                 tries.push_back({wheel, move, best});
                 open.push({-(wheel.time + 4 * stepsToGo(wheel, goal)), tries.size() - 1});
