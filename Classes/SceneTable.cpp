@@ -31,6 +31,7 @@
 #include "levels/Level51/Level51.h"
 #include "levels/Level54/Level54.h"
 #include "levels/Level55/Level55.h"
+#include "levels/Level58/Level58.h"
 #include "levels/Level6/Level6.h"
 #include "levels/Level66/Level66.h"
 #include "levels/Level68/Level68.h"
@@ -87,6 +88,7 @@ SceneTable& sceneTable()
             {35, Level24::create},
             {36, Level35::create},
             {37, Level55::create},
+            {38, Level58::create},
             {40, Level28::create},
             {42, Level86::create},
             {43, Level29::create},
