@@ -27,6 +27,7 @@
 #include "levels/Level4/Level4.h"
 #include "levels/Level41/Level41.h"
 #include "levels/Level42/Level42.h"
+#include "levels/Level43/Level43.h"
 #include "levels/Level5/Level5.h"
 #include "levels/Level51/Level51.h"
 #include "levels/Level54/Level54.h"
@@ -89,6 +90,7 @@ SceneTable& sceneTable()
             {36, Level35::create},
             {37, Level55::create},
             {38, Level58::create},
+            {39, Level43::create},
             {40, Level28::create},
             {42, Level86::create},
             {43, Level29::create},
