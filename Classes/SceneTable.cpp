@@ -34,6 +34,7 @@
 #include "levels/Level55/Level55.h"
 #include "levels/Level58/Level58.h"
 #include "levels/Level6/Level6.h"
+#include "levels/Level65/Level65.h"
 #include "levels/Level66/Level66.h"
 #include "levels/Level68/Level68.h"
 #include "levels/Level7/Level7.h"
@@ -92,6 +93,7 @@ SceneTable& sceneTable()
             {38, Level58::create},
             {39, Level43::create},
             {40, Level28::create},
+            {41, Level65::create},
             {42, Level86::create},
             {43, Level29::create},
             {999, LevelBonus1::create},
