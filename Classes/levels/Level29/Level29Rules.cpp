@@ -1,33 +1,29 @@
 #include "levels/Level29/Level29.h"
 
+#include "levels/shared/Boxes.h"
 #include "levels/shared/Effects.h"
 
 namespace {
-
-Rect around(Vec2 middle, Size size)
-{
-    return {middle - Vec2{size.width, size.height} / 2, size};
-}
 
 /// Over the whole way of this step, so that no speed is too high for a junction.
 Rect probeOf(const Minecart* cart)
 {
     constexpr Size probe{25, 50};
-    return around(cart->cameFrom, probe).united(around(cart->position(), probe));
+    return boxAround(cart->cameFrom, probe).united(boxAround(cart->position(), probe));
 }
 
 Rect approachSquareOf(const Minecart* cart)
 {
     const Rect body = cart->getCartBounds();
     const float side = std::max(body.width, body.height) * cart->scale();
-    return around(cart->position(), {side, side});
+    return boxAround(cart->position(), {side, side});
 }
 
 Rect crashSquareOf(const Minecart* cart)
 {
     const Rect body = cart->getCartBounds();
     const float side = std::min(body.width, body.height) / 2 * cart->scale();
-    return around(cart->position(), {side, side});
+    return boxAround(cart->position(), {side, side});
 }
 
 bool isLevel(TrackPiece::Way heading)
