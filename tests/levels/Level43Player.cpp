@@ -5,7 +5,8 @@
 
 namespace {
 
-/// Leaps whenever the way is clear of bees, spikes and flowers, and else climbs.
+/// Leaps whenever the way is clear of bees, spikes and flowers, and else climbs. Every fifth vine calls a wave of bees:
+/// before it he lets the last wave pass, for two together can corner him.
 class Level43Player : public ClimbingPlayer<Level43> {
 public:
     using ClimbingPlayer::ClimbingPlayer;
@@ -47,6 +48,7 @@ private:
         for (const Node* bee : level.bees())
             if (bee->position().x > level.vines[level.currentVine]->position().x - 0.2f * window.width)
                 addDanger(jungle::middleOf(fullBoundingBox(bee), 0.7f), flight(beeSpeed));
+        isSkyClear = dangers.empty() && stepsSinceWave > waveSteps;
         for (const Level43Obstacles* vine : level.vines | std::views::drop(level.currentVine)) {
             const Node* spike = vine->child("SpikeObstacle");
             const Node* item = spike ? spike : vine->child("FlowerObstacle");
@@ -94,8 +96,8 @@ private:
         const float blockAhead = block ? (block->position().y - spot.y) * (move == up ? 1 : -1) : -1;
         if (climb != 0 && (std::abs(to.y - from.y) < 1 || (blockAhead > 0 && blockAhead < (move == up ? 0.4f : 0.3f) * height)))
             return {};
-        const bool beesMayStartNear = spot.rope >= 34 && spot.step + stepsSinceWave < waveSteps;
-        if (move == leap && beesMayStartNear && !level.vines[spot.rope]->hasObstacle)
+        const bool nextWaveIsNear = spot.rope >= 4 && (spot.rope + 1) % 5 <= 1;
+        if (move == leap && nextWaveIsNear && !isSkyClear && !level.vines[spot.rope]->hasObstacle)
             return {};
 
         const int steps = move == leap ? leapSteps : move == wait ? waitSteps - gestureSteps : climbSteps;
@@ -110,9 +112,10 @@ private:
 
     std::map<int, Flower> flowers;              ///< by vine
     size_t vinesSeen = 0;
-    int stepsSinceWave = 0;                     ///< the bees of the last one start just beyond the last vine
+    int stepsSinceWave = 0;
+    bool isSkyClear = false;                    ///< all bees of the last wave have come and gone
 };
 
-const bool isKnown = addPlayer<Level43Player>(39, {.longestRun = 90, .randomPieces = 25});
+const bool isKnown = addPlayer<Level43Player>(39, {.longestRun = 120, .randomPieces = 25});
 
 }
