@@ -8,7 +8,9 @@
 #include <memory>
 
 // The yardstick's calls have to stay virtual, though its objects are all of one kind.
+#ifndef __clang__
 #pragma GCC optimize("no-devirtualize")
+#endif
 
 namespace {
 

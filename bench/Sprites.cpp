@@ -1,13 +1,11 @@
+#include "bench/Measure.h"
 #include "engine/draw/Renderer.h"
 #include "engine/draw/Surface.h"
 #include "engine/node/Stage.h"
 
-#include <GLES2/gl2.h>
 #include <benchmark/benchmark.h>
 
-#include <algorithm>
-#include <chrono>
-#include <vector>
+#include <functional>
 
 namespace {
 
@@ -16,21 +14,6 @@ using namespace engine;
 constexpr int spriteCount = 10'000;
 constexpr Size window{1334, 750};
 constexpr int side = 16;                        // of a sprite, and half of the sheet's
-
-double secondsOf(const auto& work)
-{
-    const auto start = std::chrono::steady_clock::now();
-    work();
-    glFinish();
-    return std::chrono::duration<double>(std::chrono::steady_clock::now() - start).count();
-}
-
-/// Taken over pairs of neighbouring frames, it hardly depends on how busy the machine is.
-double median(std::vector<double> values)
-{
-    std::sort(values.begin(), values.end());
-    return values[values.size() / 2];
-}
 
 /// A sheet of four soft discs.
 Texture* makeSheet()
@@ -46,8 +29,10 @@ Texture* makeSheet()
     return Texture::create(2 * side, 2 * side, pixels.data());
 }
 
+struct Frames { double engineSeconds, bareSeconds, ratio; };
+
 /// Moving sprites, drawn by the engine, against the same triangles ready-made and handed to OpenGL ES in one call.
-void spritesAgainstBareTriangles(benchmark::State& state)
+Frames drawSprites(const std::function<bool()>& goesOn)
 {
     const auto surface = Surface::offscreen(static_cast<int>(window.width), static_cast<int>(window.height));
     stage().setWindowSize(window);
@@ -70,7 +55,7 @@ void spritesAgainstBareTriangles(benchmark::State& state)
 
     int frame = 0;
     std::vector<double> engineTimes, bareTimes, ratios;
-    for ([[maybe_unused]] const auto _ : state) {
+    while (goesOn()) {
         ++frame;
         const auto place = [frame](int i) {
             return Vec2{static_cast<float>((i * 37 + frame * 3) % 1334), static_cast<float>((i * 91 + frame * 2) % 750)};
@@ -102,11 +87,22 @@ void spritesAgainstBareTriangles(benchmark::State& state)
         }));
         ratios.push_back(engineTimes.back() / bareTimes.back());
     }
-    state.counters["engine_ms"] = median(engineTimes) * 1000;
-    state.counters["bare_ms"] = median(bareTimes) * 1000;
-    state.counters["ratio"] = median(ratios);
     stage().clear();
+    return {median(engineTimes), median(bareTimes), median(ratios)};
+}
+
+void spritesAgainstBareTriangles(benchmark::State& state)
+{
+    const Frames frames = drawSprites([&] { return state.KeepRunning(); });
+    state.counters["engine_ms"] = frames.engineSeconds * 1000;
+    state.counters["bare_ms"] = frames.bareSeconds * 1000;
+    state.counters["ratio"] = frames.ratio;
 }
 BENCHMARK(spritesAgainstBareTriangles)->Unit(benchmark::kMillisecond)->UseRealTime()->MinTime(5);
 
+}
+
+double bareFrameSeconds()
+{
+    return drawSprites([frames = 0]() mutable { return ++frames <= 100; }).bareSeconds;
 }
