@@ -42,6 +42,7 @@
 #include "levels/Level8/Level8.h"
 #include "levels/Level80/Level80.h"
 #include "levels/Level83/Level83.h"
+#include "levels/Level84/Level84.h"
 #include "levels/Level85/Level85.h"
 #include "levels/Level86/Level86.h"
 #include "levels/Level9/Level9.h"
@@ -98,6 +99,7 @@ SceneTable& sceneTable()
             {42, Level86::create},
             {43, Level29::create},
             {83, Level83::create},
+            {84, Level84::create},
             {999, LevelBonus1::create},
         },
     };

@@ -1,0 +1,149 @@
+#include "levels/Level84/Level84.h"
+#include "tests/levels/LevelFixture.h"
+
+namespace {
+
+class Level84Test : public LevelTest<Level84> {
+protected:
+    Vec2 mox() const { return level->hero->position(); }
+    float worldY() const { return level->world().position().y; }
+    float speed() const { return level->world().scrollSpeed(); }
+    float pictureScale() const { return level->world().level84BgScale; }
+    void fling(Vec2 drag) { swipe(mox(), drag, 1); }
+
+    void climbTo(int number)
+    {
+        ASSERT_TRUE(playUntil([&] { return level->moxRock() >= number; }));
+        letGo();
+        ASSERT_TRUE(waitUntil([&] { return mox().y < 500; }));
+    }
+
+    /// Puts him onto a bird in each step, and answers how many it takes to lose.
+    int stepsOnABird()
+    {
+        const Node* bird = look::all<BirdMonster>(&level->world()).at(1);
+        int steps = 0;
+        for (; !level->isDecided() && steps < 120; ++steps) {
+            const Vec2 place = level->world().pointToWorld(fullBoundingBox(bird).center());
+            level->hero->setPosition(mox() + place - fullBoundingBox(level->hero).center());
+            driver.steps(1);
+        }
+        return steps;
+    }
+};
+
+TEST_F(Level84Test, AJumpFromTheGroundIsTwoAndAHalfTimesItsDragAndStartsTheWorld)
+{
+    enter();
+    const Vec2 start = mox();
+    driver.wait(1);
+    EXPECT_EQ(worldY(), 0);
+    EXPECT_TRUE(level->child(Level84::handTag));
+
+    fling({-40, -40});
+    float highest = 0;
+    waitUntil([&] { return highest = std::max(highest, mox().y - worldY()), !level->isInTheAir(); });
+    EXPECT_NEAR(mox().x, start.x + 100, 0.1);
+    EXPECT_NEAR(highest, start.y + 100, 1);
+    EXPECT_NEAR(mox().y - worldY(), start.y, 0.1);
+    EXPECT_FLOAT_EQ(speed(), 2 * pictureScale());
+    EXPECT_FALSE(level->child(Level84::handTag));
+    EXPECT_FALSE(level->isDecided());
+}
+
+TEST_F(Level84Test, MoxIsGrabbedAlsoLeftOfAndBelowHisBoxButNotRightOfIt)
+{
+    enter();
+    const Rect box = fullBoundingBox(level->hero);
+    swipe({box.x + box.width + 5, box.y + 5}, {0, -20});
+    EXPECT_FALSE(level->isInTheAir());
+    swipe({box.x - 0.9f * box.width, box.y - 5}, {0, -20});
+    EXPECT_TRUE(level->isInTheAir());
+}
+
+TEST_F(Level84Test, ThePlatformThatHeLeftDoesNotTakeHimBack)
+{
+    enter();
+    climbTo(1);
+    fling({0, -30});
+    driver.wait(1);
+    EXPECT_TRUE(isLost());
+}
+
+TEST_F(Level84Test, ComingDownAboveTheFinishInTheLeftHalfDoesNotWin)
+{
+    enter();
+    climbTo(43);
+    fling({250, -200});
+    driver.wait(1);
+    EXPECT_FALSE(isWon());
+    EXPECT_GE(brainsFound(), 1);                // that of platform 6
+}
+
+TEST_F(Level84Test, AShieldPutsHimBackWellInsideTheWindowAndEndsASecondLater)
+{
+    enter(BoosterShield);
+    climbTo(2);
+    ASSERT_TRUE(waitUntil([&] { return level->isShieldUsed(); }));
+    EXPECT_GT(mox().y, 0.25f * 750);
+    EXPECT_NEAR(mox().x, 0.7f * 1334, 0.1);
+    driver.wait(0.9);
+    EXPECT_TRUE(level->isShieldActive);
+    driver.wait(0.2);
+    EXPECT_FALSE(level->isShieldActive || level->isDecided());
+}
+
+TEST_F(Level84Test, ARescueWithoutAPlatformBeginsAgainAndWaits)
+{
+    enter();
+    const Vec2 start = mox();
+    fling({10, -10});
+    ASSERT_TRUE(waitUntil([&] { return isLost(); }));
+    take(BoosterRespawn);
+    driver.wait(5);
+    EXPECT_TRUE(isPlaying());
+    EXPECT_EQ(mox(), start);
+    EXPECT_EQ(worldY(), 0);
+}
+
+TEST_F(Level84Test, ABirdLosesButNotInTheSecondAfterARespawn)
+{
+    enter();
+    climbTo(4);
+    EXPECT_EQ(stepsOnABird(), 1);
+    driver.steps(1);
+    take(BoosterRespawn);
+    EXPECT_NEAR(stepsOnABird(), 60, 2);
+}
+
+TEST_F(Level84Test, TheRocketHopsHalfOfTheWayWithMoxInTheWindow)
+{
+    enter(BoosterRocket);
+    forgetSounds();
+    ASSERT_TRUE(waitUntil([&] { return !level->isRocketActive && !level->isInTheAir(); }));
+    EXPECT_EQ(level->moxRock(), 22);
+    EXPECT_EQ(timesHeard("Level66-EggHit.mp3"), 22);
+    EXPECT_GT(mox().y, 0);
+    EXPECT_LT(mox().y, 750);
+}
+
+TEST_F(Level84Test, SlowMotionAndTheHintHoldInTheUpperHalfUntilTheNextJump)
+{
+    enter();
+    climbTo(28);
+    EXPECT_EQ(speed(), 4);
+    take(BoosterSlowMo);
+    driver.steps(5);
+    EXPECT_EQ(speed(), pictureScale());
+
+    take(BoosterHint);
+    const float held = worldY();
+    driver.wait(11);                            // the slow motion ends meanwhile
+    EXPECT_EQ(worldY(), held);
+    picture("hint");
+    ASSERT_TRUE(playUntil([&] { return level->isInTheAir(); }));
+    EXPECT_EQ(speed(), 4);
+    EXPECT_FALSE(level->isHintActive);
+}
+
+}
