@@ -41,6 +41,7 @@
 #include "levels/Level71/Level71.h"
 #include "levels/Level8/Level8.h"
 #include "levels/Level80/Level80.h"
+#include "levels/Level82/Level82.h"
 #include "levels/Level83/Level83.h"
 #include "levels/Level84/Level84.h"
 #include "levels/Level85/Level85.h"
@@ -98,6 +99,7 @@ SceneTable& sceneTable()
             {41, Level65::create},
             {42, Level86::create},
             {43, Level29::create},
+            {82, Level82::create},
             {83, Level83::create},
             {84, Level84::create},
             {999, LevelBonus1::create},
