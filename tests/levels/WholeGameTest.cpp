@@ -57,8 +57,8 @@ protected:
         followLivesShopTutorial();
         if (shows("Congratulations"))
             tap("Ok");
-        if (GVStorage::getTotalRemainingLives() == 0 || GVStorage::isLevelLocked(level.levelId))
-            driver.later(GVStorage::bonusLevelLockSeconds + 1);
+        if (GVStorage::getTotalRemainingLives() == 0)
+            driver.later(LifeManager::secondsPerLife);
         driver.wait(3);
         driver.tap(bringIntoSight(level));
         await([] { return isIn<GVLevel>(); }, level.getLevelTitle());
@@ -153,6 +153,8 @@ private:
         tapAt(0.296f, 0.733f);
         tapNextWhileItShows();
         tap("for 30");                          // the bonus level has paid for it
+        driver.wait(1);
+        tap("Yes");
         driver.wait(3);
         tapAt(0.04f, 0.93f);                    // back to the shop
         tapAt(0.04f, 0.93f);                    // the bank
