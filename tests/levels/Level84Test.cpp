@@ -120,6 +120,8 @@ TEST_F(Level84Test, TheRocketHopsHalfOfTheWayWithMoxInTheWindow)
 {
     enter(BoosterRocket);
     forgetSounds();
+    driver.wait(1);
+    fling({0, -20});                            // would brake the world
     ASSERT_TRUE(waitUntil([&] { return !level->isRocketActive && !level->isInTheAir(); }));
     EXPECT_EQ(level->moxRock(), 22);
     EXPECT_EQ(timesHeard("Level66-EggHit.mp3"), 22);

@@ -15,7 +15,7 @@ constexpr ColorF aimColor{0.91f, 0.76f, 0.18f, 0.75f};
 
 bool Level84::onTouchBegan(const Touch& touch)
 {
-    if (moxRig->isRunning(jumpTag) || draggingFinger)
+    if (isInTheAir() || isRocketActive || draggingFinger)
         return true;
     moxBox = fullBoundingBox(moxRig);
     if (partOf(moxBox, {-1, -1, 2, 2}).contains(touch.location)) {
