@@ -95,14 +95,16 @@ TEST_F(Level84Test, AShieldPutsHimBackWellInsideTheWindowAndEndsASecondLater)
 
 TEST_F(Level84Test, ARescueWithoutAPlatformBeginsAgainAndWaits)
 {
-    enter();
-    const Vec2 start = mox();
+    enter(BoosterSlowMo);                       // nor does its end start the world
+    const Vec2 start = mox() - Vec2{0, worldY()};
     fling({10, -10});
     ASSERT_TRUE(waitUntil([&] { return isLost(); }));
     take(BoosterRespawn);
-    driver.wait(5);
+    ASSERT_TRUE(level->isSlowMotionActive);
+    driver.wait(10);
     EXPECT_TRUE(isPlaying());
-    EXPECT_EQ(mox(), start);
+    EXPECT_EQ(mox().x, start.x);
+    EXPECT_NEAR(mox().y, start.y, 0.01);
     EXPECT_EQ(worldY(), 0);
 }
 

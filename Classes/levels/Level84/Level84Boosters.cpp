@@ -67,7 +67,7 @@ void Level84::enableSloMo()
 void Level84::disableSloMo()
 {
     GVLevel::disableSloMo();
-    if (!isHintActive && !isRocketActive)
+    if (scrollWorld->scrollSpeed() > 0 && !isRocketActive)
         scrollWorld->normalSpeed();
 }
 
