@@ -88,7 +88,8 @@ protected:
         driver.wait(0.2);
         driver.pressBack();
         driver.steps(1);
-        tap("Home");
+        if (!isIn<GVMainMenuMap>())             // where the key leads when the run has ended meanwhile
+            tap("Home");
         driver.wait(0.3);
         if (!isIn<GVMainMenuMap>())
             tap("Yes");
