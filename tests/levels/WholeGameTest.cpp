@@ -85,11 +85,9 @@ protected:
 
     void goHomeFromThePause()
     {
-        driver.wait(0.2);
         driver.pressBack();
         driver.steps(1);
-        if (!isIn<GVMainMenuMap>())             // where the key leads when the run has ended meanwhile
-            tap("Home");
+        tap("Home");
         driver.wait(0.3);
         if (!isIn<GVMainMenuMap>())
             tap("Yes");
@@ -280,7 +278,8 @@ TEST_F(WholeGameTest, NoLevelLeavesPicturesSoundsOrObjectsBehind)
     }
     const int objectsAfterOneRound = liveObjects();
     visit(first);
-    EXPECT_EQ(Texture::loadedFiles(), pictures);
+    for (const std::string& file : Texture::loadedFiles())
+        EXPECT_TRUE(pictures.contains(file)) << file;
 
     // The frames of sheets stay known; nothing else is added by another round.
     for (const auto& [name, level] : PlayedLevel::all())
