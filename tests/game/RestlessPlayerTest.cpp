@@ -9,10 +9,16 @@
 namespace {
 
 /// A player who does anything at any time, on a phone whose Java side answers anything at any time. The parameter is
-/// the seed: the same one plays the same game.
+/// the seed, unless GRUBWICK_SEED names another: the same one plays the same game.
 class RestlessPlayerTest : public GameTest, public testing::WithParamInterface<int> {
 protected:
-    RestlessPlayerTest() { seedRandom(GetParam()); }
+    RestlessPlayerTest() { seedRandom(seed()); }
+
+    static int seed()
+    {
+        const char* named = std::getenv("GRUBWICK_SEED");
+        return named ? std::atoi(named) : GetParam();
+    }
 
     int below(size_t limit) { return static_cast<int>(dice() % limit); }
     template <class Things>
@@ -103,7 +109,7 @@ private:
         driver.enterForeground();
     }
 
-    std::mt19937 dice{static_cast<uint32_t>(GetParam())};
+    std::mt19937 dice{static_cast<uint32_t>(seed())};
 };
 
 TEST_P(RestlessPlayerTest, BreaksNothingAndIsNeverShutIn)
