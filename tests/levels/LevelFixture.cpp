@@ -2,6 +2,7 @@
 
 #include "GVLevelData.h"
 #include "GVSceneManager.h"
+#include "GVSingleton.h"
 
 #include <filesystem>
 
@@ -271,6 +272,12 @@ bool LevelFixture::isOn(GVBoosterType booster) const
     case BoosterSlowMo: return scene->isSlowMotionActive;
     default: return false;
     }
+}
+
+bool LevelFixture::isOffered(GVBoosterType booster) const
+{
+    const bool isLocked = GVSingleton::getInstance()->levelOrNone(played.type).isBoosterLocked(booster);
+    return buttonFor(booster) && (isLost() || (!isLocked && !isOn(booster)));
 }
 
 void LevelFixture::listenToSounds()

@@ -48,6 +48,7 @@ protected:
     bool isWon() const;                         ///< the win screen shows
     bool isLost() const;
     bool isOn(GVBoosterType booster) const;
+    bool isOffered(GVBoosterType booster) const;    ///< on the screen that shows
     int brainsFound() const { return scene->inGameTopBar->brainsFound; }
     float clock() const { return scene->inGameTopBar->currentTime; }
     static int stock(GVBoosterType booster) { return GVStorage::getBoosterCountForType(booster); }

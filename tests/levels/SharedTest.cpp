@@ -5,6 +5,7 @@
 #include "SceneTable.h"
 #include "tests/levels/LevelFixture.h"
 
+#include <random>
 #include <sstream>
 
 namespace {
@@ -198,8 +199,97 @@ public:
         EXPECT_TRUE(!cameOn || hasEnded || mayLast) << "It never ended";
     }
 
+    /// The player plays on for a moment, to win or to lose; then somebody meddles, also in a fall or on the way to the win screen.
+    void survivesARestlessPlayer()
+    {
+        constexpr int deeds = 30;
+        dice.seed(seed);
+        enter();
+        for (int deed = 0; deed < deeds; ++deed) {
+            int stepsLeft = oneOf({0, 1, 2, 5, 12, 30, 60, 120, 300, 900});
+            stepsLeft += below(6);
+            const bool stopsAtTheBrink = below(2);
+            playUntil([&] { return stepsLeft-- == 0 || (stopsAtTheBrink && (scene->isDecided() || scene->isLossOpen())); },
+                      below(4) > 0 ? Player::Aim::win : Player::Aim::lose);
+            letGo();
+            driver.steps(below(2) ? below(20) : 0);
+            meddle();
+        }
+        playUntil([] { return false; });
+        ASSERT_TRUE(isWon() || isLost()) << "The run doesn't end, after" << story;
+        playAgain();
+        EXPECT_TRUE(playToWin()) << ", after" << story;
+    }
+
 private:
     void TestBody() override { check(*this); }
+
+    int below(size_t limit) { return static_cast<int>(dice() % limit); }
+    template <class Thing, size_t count>
+    Thing oneOf(const Thing (&things)[count]) { return things[below(count)]; }
+
+    /// Below the top bar.
+    Vec2 anywhere()
+    {
+        const Size window = stage().windowSize();
+        return {window.width * below(1000) / 1000, window.height * below(800) / 1000};
+    }
+
+    void meddle()
+    {
+        const int choice = below(10);
+        if (isPlaying() && choice < 3)
+            return fumble();
+        for (int tries = 0; tries < 10 && isPlaying(); ++tries) {      // a run that ends meanwhile shows its own screen
+            driver.pressBack();
+            driver.steps(1);
+        }
+        driver.steps(1);
+        const auto [booster, name] = oneOf(boosters);
+        if (isWon() || choice == 9) {
+            tell("restart");
+            playAgain();
+        } else if (choice < 8 && isOffered(booster)) {
+            tell(name);
+            take(booster);
+        } else if (isLost()) {
+            tell("Respawn");
+            take(BoosterRespawn);
+        } else {
+            tell("pause");
+            resume();
+        }
+        LifeManager::getInstance()->addAllLives();
+        for (int type = BoosterRespawn; type < BoosterEmpty; ++type)
+            GVStorage::updateBoosterCountForType(3, GVBoosterType(type));
+    }
+
+    /// Two fingers at once, on a phone that is held anyhow.
+    void fumble()
+    {
+        tell("fumble");
+        const Vec2 first = anywhere(), second = anywhere();
+        const Vec2 end = below(2) ? anywhere() : first;
+        const float sideways = below(200) / 100.0f - 1;
+        driver.tilt({sideways, below(200) / 100.0f - 1});
+        driver.press(first);
+        driver.steps(below(3));
+        driver.press(second, 1);
+        driver.drag(end);
+        driver.steps(below(3));
+        driver.release(end);
+        driver.release(second, 1);
+        driver.steps(1);
+        driver.tilt({});
+    }
+
+    void playAgain()
+    {
+        LifeManager::getInstance()->addAllLives();
+        traits.isBonusLevel && isWon() ? enter() : restart();
+    }
+
+    void tell(const std::string& deed) { story += "\n  " + deed + (isLost() ? " when lost" : "") + " at " + std::to_string(clock()); }
 
     /// Up to the step that decides the run, or only to mid-play.
     void playWithPictures(Size window, bool toTheEnd = true)
@@ -274,6 +364,8 @@ private:
     }
 
     Check check;
+    std::mt19937 dice;
+    std::string story;                          ///< of the meddling
 };
 
 const GVLevelData& dataOf(int type)
@@ -296,6 +388,7 @@ void addSharedTests(const PlayedLevel& level)
     add("StandsStillInAPauseAndGoesOn", &Shared::standsStillInAPauseAndGoesOn);
     add("TwentyRestartsCostALifeEachAndLeaveNothingBehind", &Shared::twentyRestartsCostALifeEachAndLeaveNothingBehind);
     add("StartsOnceThereIsALife", &Shared::startsOnceThereIsALife);
+    add("SurvivesARestlessPlayer", &Shared::survivesARestlessPlayer);
 
     const GVLevelData& data = dataOf(level.type);
     if (!level.traits.cannotBeLost)
