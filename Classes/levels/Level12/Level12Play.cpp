@@ -2,6 +2,7 @@
 
 #include "GVSoundManager.h"
 #include "HitDetectHelper.h"
+#include "levels/shared/Boxes.h"
 
 namespace {
 
@@ -61,7 +62,7 @@ bool Level12::checkCollisionWithLogBorder(Vec2 place) const
 {
     const Rect bird = babyBird->boundingBox(), log = logBorder->boundingBox();
     const Rect body{place + Vec2{bird.width, bird.height} * 0.15f, bird.size() * 0.7f};
-    if (!body.intersects({log.x + 0.1f * log.width, log.y, 0.8f * log.width, log.height}))
+    if (!body.intersects(middleOf(log, 0.8f, 1)))
         return false;
     logLine("collided with log!");
     return true;

@@ -3,6 +3,7 @@
 #include "GVLevel.h"
 #include "actors/BrainsCommon.h"
 #include "actors/MonsterCat.h"
+#include "levels/shared/Boxes.h"
 
 namespace {
 
@@ -152,7 +153,7 @@ void Level19Obstacles::update(float seconds)
 Rect Level19Obstacles::obstacleBoundingBox(const Node* node) const
 {
     const Rect whole = node->boundingBox();
-    return {whole.x + 0.3f * whole.width, whole.y + 0.35f * whole.height, 0.4f * whole.width, 0.3f * whole.height};
+    return middleOf(whole, 0.4f, 0.3f);
 }
 
 void Level19Obstacles::checkObstacleCollsion(Node* node, const Rect& cartBox)

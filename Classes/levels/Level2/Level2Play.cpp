@@ -1,6 +1,7 @@
 #include "levels/Level2/Level2.h"
 
 #include "GVSingleton.h"
+#include "levels/shared/Boxes.h"
 
 namespace {
 
@@ -118,8 +119,8 @@ void Level2::fallBrain(Vec2 place, Action* way)
 void Level2::checkingBoundingBoxes()
 {
     const Rect box = jar->boundingBox();
-    const Rect goodZone{box.x + 0.825f * box.width, box.y + 0.15f * box.height, 0.35f * box.width, 0.7f * box.height};
-    const Rect badZone{box.x + 0.85f * box.width, box.y, 0.4f * box.width, box.height};
+    const Rect goodZone = partOf(box, {0.825f, 0.15f, 0.35f, 0.7f});
+    const Rect badZone = partOf(box, {0.85f, 0, 0.4f, 1});
 
     // What is caught leaves its list, so each loop walks a copy.
     for (Droplet* drop : Drops(dropsGood))

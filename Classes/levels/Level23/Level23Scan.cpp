@@ -1,6 +1,7 @@
 #include "levels/Level23/Level23BG.h"
 
 #include "GVLevel.h"
+#include "levels/shared/Boxes.h"
 
 namespace {
 
@@ -63,7 +64,7 @@ Rect Level23BG::boxOf(const Node* item) const
     if (isRock(item))
         box.width *= 0.69f;
     if (isTop(item))
-        box = {box.x + 0.3f * box.width, box.y, 0.8f * box.width, 0.7f * box.height};
+        box = partOf(box, {0.3f, 0, 0.8f, 0.7f});
     if (isMat(item))
         box.height *= 3;
     return item->tag() == brainTag ? Rect{box.origin(), brainReach} : box;

@@ -37,7 +37,7 @@ Action* jiggle(float seconds)
 
 Rect adjustedRect(const Rect& whole)
 {
-    return boxAround(whole.center(), whole.size() * 0.25f);
+    return middleOf(whole, 0.25f);
 }
 
 }

@@ -2,6 +2,7 @@
 
 #include "actors/MonsterBox.h"
 #include "actors/MonsterHelmet.h"
+#include "levels/shared/Boxes.h"
 
 namespace {
 
@@ -19,11 +20,6 @@ Rect raised(Rect box)
 {
     box.y += 0.1f * box.height;
     return box;
-}
-
-Rect middleHalf(const Rect& box)
-{
-    return {box.x + 0.25f * box.width, box.y, 0.5f * box.width, box.height};
 }
 
 /// All of a monster that hurts.
@@ -146,7 +142,7 @@ Level25::Surroundings Level25::passCourse(float seconds)
             meetRoad(node, wheelBox, seconds, found);
             break;
         case slimeTag:
-            found.slowed |= isNear(node, wheelBox) && raised(wheelBox).intersects(middleHalf(raised(fullBoundingBox(node))));
+            found.slowed |= isNear(node, wheelBox) && raised(wheelBox).intersects(middleOf(raised(fullBoundingBox(node)), 0.5f, 1));
             break;
         case monsterTag:
             meetMonster(node, wheelBox);
@@ -170,7 +166,7 @@ void Level25::meetRoad(const Node* road, const Rect& wheelBox, float seconds, Su
     const bool endsAirJump = !canJump && jumpCount > 1 && isAbove && wheelBox.intersects(box);
     const bool endsJump = jumpCount == 1 && landingDelay <= 0 && isAbove && raised(wheelBox).intersects(box);
 
-    if (road->name() == slopeName && !isRocketActive && middleHalf(wheelBox).contains(road->position())) {
+    if (road->name() == slopeName && !isRocketActive && middleOf(wheelBox, 0.5f, 1).contains(road->position())) {
         found.slowed = true;
     } else if (endsAirJump || endsJump) {
         jumpCount = 0;

@@ -2,6 +2,7 @@
 
 #include "actors/BrainsCommon.h"
 #include "actors/CoinTop.h"
+#include "levels/shared/Boxes.h"
 #include "levels/shared/Effects.h"
 
 namespace {
@@ -153,7 +154,7 @@ void Level31::checkCollectItem()
     }
     for (Node* brain : brainLayer->children()) {
         const Rect whole = fullBoundingBox(brain);
-        if (!body.intersects({whole.x + 0.25f * whole.width, whole.y, 0.5f * whole.width, whole.height}))
+        if (!body.intersects(middleOf(whole, 0.5f, 1)))
             continue;
         brainCollectAnimation(brain->position());
         brain->removeFromParent();

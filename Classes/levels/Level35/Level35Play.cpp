@@ -1,15 +1,11 @@
 #include "levels/Level35/Level35.h"
 
+#include "levels/shared/Boxes.h"
 #include "levels/shared/Effects.h"
 
 namespace {
 
 constexpr float steering = 0.03169014084507042f;    // widths of the window for each g and reading
-
-Rect middleQuarter(const Rect& box)
-{
-    return {box.center() - Vec2{box.width, box.height} / 8, box.size() * 0.25f};
-}
 
 }
 
@@ -70,7 +66,7 @@ void Level35::placeMox()
 
 void Level35::checkBrainCollision()
 {
-    const Rect box = middleQuarter(fullBoundingBox(moxRig));
+    const Rect box = middleOf(fullBoundingBox(moxRig), 0.25f);
     const Rect onCliff{background->pointFromWorld(box.origin()), box.size()};
     for (Node* brain : background->brains) {
         if (!brain->isVisible() || !fullBoundingBox(brain).intersects(onCliff))

@@ -5,6 +5,7 @@
 #include "actors/MonsterBox.h"
 #include "actors/MonsterHelmet.h"
 #include "actors/TrackCreator.h"
+#include "levels/shared/Boxes.h"
 #include "levels/shared/Effects.h"
 
 #include <string_view>
@@ -39,12 +40,6 @@ constexpr const char* derailedName = "DerailedMonster";
 
 /// In shares of the window.
 constexpr Vec2 rowPoints[] = {{0.5f, 0.04f}, {0, 0.11f}, {0, 0.22f}, {0, 0.33f}, {0, 0.44f}, {0.5f, 0.615f}, {0, 0.65f}, {0, 0.77f}, {0, 0.9f}};
-
-Rect middleOf(const Rect& box, float share)
-{
-    const float margin = (1 - share) / 2;
-    return {box.x + margin * box.width, box.y + margin * box.height, share * box.width, share * box.height};
-}
 
 }
 

@@ -1,6 +1,7 @@
 #include "levels/Level4/Level4.h"
 
 #include "GVSoundManager.h"
+#include "levels/shared/Boxes.h"
 
 // Swipes
 
@@ -79,7 +80,7 @@ void Level4::update(float)
 
 void Level4::checkBrains(const Rect& whole)
 {
-    Rect box{whole.x + 0.3f * whole.width, whole.y, 0.6f * whole.width, 0.7f * whole.height};
+    Rect box = partOf(whole, {0.3f, 0, 0.6f, 0.7f});
     if (mox->scaleX() < 0) {                    // a mirrored rig's full box has next to no width
         box.x = mox->position().x - collisionProbe.width / 2;
         box.width = collisionProbe.width;
@@ -93,7 +94,7 @@ void Level4::checkCollisions(const Rect& whole)
 {
     if (isPotionActive || isRocketActive || isHintActive)
         return;
-    const Rect box{whole.x + 0.38f * whole.width, whole.y + 0.1f * whole.height, 0.4f * whole.width, 0.8f * whole.height};
+    const Rect box = partOf(whole, {0.38f, 0.1f, 0.4f, 0.8f});
     for (const Node* fish : fishLayer->children()) {
         Rect body = fish->boundingBox();
         if (fish->tag() >= secondWaveTag)

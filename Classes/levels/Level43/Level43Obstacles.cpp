@@ -2,6 +2,7 @@
 
 #include "CollisionDetector.h"
 #include "GVLevel.h"
+#include "levels/shared/Boxes.h"
 #include "levels/shared/Jungle.h"
 
 namespace {
@@ -121,8 +122,8 @@ bool Level43Obstacles::checkObstacleCollsion(Node* item, Node* mox, const Rect& 
         return false;
     if (item != brain) {
         const float share = item->name() == "BlockObstacle" ? 1 : 0.6f;
-        const Rect box = jungle::middleOf(fullBoundingBox(item), share);
-        return collisionsEnabled && CollisionDetector::getInstance()->ifNodesCollide(item, mox, box, jungle::middleOf(moxRect, share));
+        const Rect box = middleOf(fullBoundingBox(item), share);
+        return collisionsEnabled && CollisionDetector::getInstance()->ifNodesCollide(item, mox, box, middleOf(moxRect, share));
     }
     const Rect box = obstacleBoundingBox(brain);
     if (brain->collected || !Rect(pointToWorld(box.origin()), box.size()).intersects(moxRect))

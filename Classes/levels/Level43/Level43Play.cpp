@@ -1,6 +1,7 @@
 #include "levels/Level43/Level43.h"
 
 #include "CollisionDetector.h"
+#include "levels/shared/Boxes.h"
 #include "levels/shared/Effects.h"
 
 namespace {
@@ -117,7 +118,7 @@ void Level43::checkMonsterCollision(const Rect& moxBox)
     for (Node* bee : bees()) {
         if (isDecided() || !isNearMox(bee) || effect::isBeaten(bee))
             continue;
-        if (!CollisionDetector::getInstance()->ifNodesCollide(bee, mox, jungle::middleOf(fullBoundingBox(bee), 0.6f), jungle::middleOf(moxBox, 0.6f)))
+        if (!CollisionDetector::getInstance()->ifNodesCollide(bee, mox, middleOf(fullBoundingBox(bee), 0.6f), middleOf(moxBox, 0.6f)))
             continue;
         isShieldActive || isPotionActive ? effect::knockAway(bee) : effect::spinAway(bee, 0.1f);
         if (!isRocketActive && !isRespawnActive)

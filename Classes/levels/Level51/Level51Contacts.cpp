@@ -2,18 +2,13 @@
 
 #include "levels/Level51/Level51.h"
 
+#include "levels/shared/Boxes.h"
 #include "levels/shared/Effects.h"
 
 namespace {
 
 constexpr int blastTag = 374847;
 constexpr int firstDebugTag = 313;
-
-/// So many times as wide and as high, about the same middle.
-Rect middleOf(const Rect& box, float across, float up)
-{
-    return {box.midX() - across * box.width / 2, box.midY() - up * box.height / 2, across * box.width, up * box.height};
-}
 
 }
 
@@ -50,7 +45,7 @@ void Level51::moveSpikeBlocks()
 {
     for (Sprite* block : spikeBlocks) {
         moveMapObject(block, 1);
-        if (block->parent() && checkCollision(middleOf(block->boundingBox(), 0.6f, 0.6f)) && isFirstHit(block)) {
+        if (block->parent() && checkCollision(middleOf(block->boundingBox(), 0.6f)) && isFirstHit(block)) {
             hitTags.insert(block->tag() % 2 == 0 ? block->tag() + 1 : block->tag() - 1);
             moxHit();
         }
@@ -122,7 +117,7 @@ bool Level51::checkCollisionForBee(const Rect& beeBox) const
 {
     const Rect whole = mox->getBoundingBox();
     const Rect body{whole.x + whole.width / 8, whole.y, whole.width / 2, (isDucking() ? 0.65f : 1) * whole.height};
-    return meetInOneHalf(middleOf(beeBox, 0.7f, 0.7f), body);
+    return meetInOneHalf(middleOf(beeBox, 0.7f), body);
 }
 
 /// What stands in the upper half of the window has nothing to do with what stands in the lower one.
@@ -142,7 +137,7 @@ bool Level51::checkCollisionGround(const Sprite* ground) const
 
 bool Level51::checkCollisionDebug(const Rect& objectBox, int index)
 {
-    const Rect box = middleOf(objectBox, 0.7f, 0.7f);
+    const Rect box = middleOf(objectBox, 0.7f);
     const bool touches = checkCollision(box);
     ColorLayer* mark = ColorLayer::create(touches ? Color{255, 0, 0} : Color{0, 0, 255}, 80, box.size());
     mark->setPosition(box.origin());

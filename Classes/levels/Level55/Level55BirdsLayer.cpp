@@ -1,6 +1,7 @@
 #include "levels/Level55/Level55BirdsLayer.h"
 
 #include "FullBoundingBox.h"
+#include "levels/shared/Boxes.h"
 #include "levels/shared/Effects.h"
 
 namespace {
@@ -45,11 +46,6 @@ constexpr struct { BirdMonster::BirdMonsterColor color; Level55MovingBird::Movem
     {BirdMonster::blue, upAndDown, 0.8f, 24, false},
     {BirdMonster::blue, circle,    0.2f, 27, true},
 };
-
-Rect middleOf(const Rect& box, float share)
-{
-    return {box.center() - Vec2{box.width, box.height} * (share / 2), box.size() * share};
-}
 
 }
 

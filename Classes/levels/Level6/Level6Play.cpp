@@ -1,18 +1,13 @@
 #include "levels/Level6/Level6.h"
 
 #include "GVStorage.h"
+#include "levels/shared/Boxes.h"
 
 namespace {
 
 constexpr float Level6BgSpeed = 2;              // seconds for a quarter of the window's width at full flow
 constexpr float fastestFlow = 0.65f;            // beyond it the river quickens no more
 constexpr int bankZ = 200;
-
-/// The part of a box that is left around its middle.
-Rect shrunk(const Rect& box, float share)
-{
-    return {box.center() - Vec2{box.width, box.height} * (share / 2), box.size() * share};
-}
 
 }
 
@@ -182,7 +177,7 @@ void Level6::flow(float seconds)
 
 void Level6::checkMoxCollision(const Rect& whole)
 {
-    const Rect body = shrunk(whole, 0.8f);
+    const Rect body = middleOf(whole, 0.8f);
     for (const Node* monster : rocks->monsters()) {
         const float y = monster->position().y;
         if (y <= 0.05f * size().height || y >= size().height || !body.intersects(Level6Rocks::boxOf(monster)))
@@ -211,7 +206,7 @@ void Level6::checkBrainCollision(const Rect& whole)
 void Level6::checkCoinCollision(const Rect& whole)
 {
     for (Node* platform : rocks->platforms()) {
-        if (!platform->child(Level6Rocks::coinTag) || !whole.intersects(shrunk(Level6Rocks::boxOf(platform), 0.5f)))
+        if (!platform->child(Level6Rocks::coinTag) || !whole.intersects(middleOf(Level6Rocks::boxOf(platform), 0.5f)))
             continue;
         playEffect("Common-SFX-not_pos.mp3");
         platform->removeChild(Level6Rocks::coinTag);

@@ -4,6 +4,7 @@
 #include "actors/BeeMonster.h"
 #include "actors/BirdMonster.h"
 #include "actors/BrainsCommon.h"
+#include "levels/shared/Boxes.h"
 #include "levels/shared/Effects.h"
 
 namespace {
@@ -78,7 +79,7 @@ void Level65::checkMonsterCollision()
 bool Level65::hitsMox(Node* monster) const
 {
     const Rect body = partOf(fullBoundingBox(monster), {0.2f, 0.2f, 0.6f, 0.5f});
-    return CollisionDetector::getInstance()->ifNodesCollide(monster, mox, body, jungle::middleOf(fullBoundingBox(mox), 0.5f));
+    return CollisionDetector::getInstance()->ifNodesCollide(monster, mox, body, middleOf(fullBoundingBox(mox), 0.5f));
 }
 
 void Level65::knockMoxOff(Vec2 blastPlace)
@@ -110,9 +111,9 @@ void Level65::checkBrainCollision()
 {
     if (brainLayer->childCount() == 0)
         return;
-    const Rect moxBox = jungle::middleOf(fullBoundingBox(mox), 0.6f);
+    const Rect moxBox = middleOf(fullBoundingBox(mox), 0.6f);
     for (Node* brain : brains()) {
-        const Rect box = jungle::middleOf(fullBoundingBox(brain), 0.8f);
+        const Rect box = middleOf(fullBoundingBox(brain), 0.8f);
         if (!Rect(brainLayer->pointToWorld(box.origin()), box.size()).intersects(moxBox))
             continue;
         brainCollectAnimation(brainLayer->pointToWorld(brain->position()));

@@ -1,5 +1,7 @@
 #include "levels/Level71/Level71.h"
 
+#include "levels/shared/Boxes.h"
+
 // What the base doesn't do. The shield takes one bee; potion and rocket smash all that come near.
 
 namespace {
@@ -46,7 +48,7 @@ void Level71::enableSloMo()
 void Level71::smashBees()
 {
     const Rect mox = hitRect();
-    const Rect reach{mox.x - mox.width / 2, mox.y - mox.height / 2, 2 * mox.width, 2 * mox.height};
+    const Rect reach = middleOf(mox, 2);
     for (Level71Bee* bee : bees)
         if (reach.intersects(bee->getBoundingBox()))
             burst(bee);

@@ -1,6 +1,7 @@
 #include "levels/Level85/Level85.h"
 
 #include "GVSoundManager.h"
+#include "levels/shared/Boxes.h"
 #include "levels/shared/Effects.h"
 
 namespace {
@@ -110,7 +111,7 @@ bool Level85::isUnderMarker(const Rect& body) const
 void Level85::checkingBoundingBoxes()
 {
     const Rect body = currentBirdie->getBodyBoundingBox();
-    const Rect core{body.x + 0.15f * body.width, body.y + 0.15f * body.height, 0.7f * body.width, 0.7f * body.height};
+    const Rect core = middleOf(body, 0.7f);
     const Vec2 impact{core.midX(), core.y};
     if (currentBirdie->isFinished)
         return birdFinished(impact);

@@ -1,7 +1,6 @@
 #pragma once
 
 #include "levels/shared/Backdrop.h"
-#include "levels/shared/Boxes.h"
 
 /// What the levels in which Mox climbs and leaps along vines or ropes have in common.
 namespace jungle {
@@ -13,7 +12,5 @@ enum class Move { tap, swipeUp, swipeDown };
 /// The hand that shows it; `tapWidth` is the share of the window that a tapping one is set up for.
 Node* createHand(Move move, float tapWidth, float swipeScale);
 
-/// So much of its width and height, around its centre.
-inline Rect middleOf(const Rect& box, float share) { return boxAround(box.center(), box.size() * share); }
 
 }
