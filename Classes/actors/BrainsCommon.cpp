@@ -7,6 +7,14 @@ constexpr float bodyScale = 0.5f;
 
 }
 
+BrainsCommon* BrainsCommon::create(float referenceWidth, Vec2 place)
+{
+    BrainsCommon* brain = create();
+    brain->setupInitialScale(referenceWidth);
+    brain->setPosition(place);
+    return brain;
+}
+
 void BrainsCommon::setupChildSprites()
 {
     glow = addPart("Common-brain_glow.png", ringScale);

@@ -7,6 +7,7 @@
 class BrainsCommon : public CommonNode {
 public:
     static BrainsCommon* create() { return make<BrainsCommon>(); }
+    static BrainsCommon* create(float referenceWidth, Vec2 place = {});     ///< its body is 0.025 of that wide
 
     virtual void animateBrainIdle();            ///< runs until it is taken or reset
     virtual void animateBrainTap();

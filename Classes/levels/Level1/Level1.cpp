@@ -116,9 +116,7 @@ void Level1::addBrainBonuses()
     const auto [width, height] = size();
     brainsLeft.clear();
     for (const Vec2 place : {item(birdHead)->position(), Vec2{0.825f * width, 0.42f * height}, Vec2{0.1f * width, 0.1f * height}}) {
-        BrainsCommon* brain = BrainsCommon::create();
-        brain->setupInitialScale(width);
-        brain->setPosition(place);
+        BrainsCommon* brain = BrainsCommon::create(width, place);
         world->add(brain, 0, hiddenBrainTag + brainsLeft.size());
         brainsLeft.push_back(brain);
     }

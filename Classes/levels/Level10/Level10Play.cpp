@@ -136,9 +136,7 @@ void Level10Layer::addBrain()
     ++brainsDroped;
     const auto [width, height] = size();
     const float x = std::trunc(0.45f * width) + randomNumber() % static_cast<int>(0.2f * width);
-    BrainsCommon* brain = BrainsCommon::create();
-    brain->setupInitialScale(width);
-    brain->setPosition(x, 1.2f * height);
+    BrainsCommon* brain = BrainsCommon::create(width, {x, 1.2f * height});
     brain->setCascadesOpacity(true);
     brain->animateBrainIdle();
     brain->run(act::sequence(act::moveTo(6, {x, 0.45f * height}), act::fadeOut(0.5f), act::removeSelf()));

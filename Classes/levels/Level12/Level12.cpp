@@ -39,9 +39,7 @@ Action* floating(Vec2 way, float seconds)
 
 BrainsCommon* createBrain(float referenceWidth, Vec2 place)
 {
-    BrainsCommon* brain = BrainsCommon::create();
-    brain->setupInitialScale(referenceWidth);
-    brain->setPosition(place);
+    BrainsCommon* brain = BrainsCommon::create(referenceWidth, place);
     brain->setCascadesOpacity(true);
     return brain;
 }

@@ -79,9 +79,7 @@ bool Level13::checkAndAddBrain()
     ++brainsCreated;
     nextBrainAt = obstaclesCreated + 5 + randomNumber() % 5;
 
-    BrainsCommon* brain = BrainsCommon::create();
-    brain->setupInitialScale(2 * size().width);
-    brain->setPosition(getCorrectPositionGator());
+    BrainsCommon* brain = BrainsCommon::create(2 * size().width, getCorrectPositionGator());
     brainLayer->add(brain);
     brain->animateBrainIdle();
     swimToRock(brain);

@@ -129,8 +129,7 @@ void Level17::introduceBrain()
     if (ridesOnMonster && (!monster || monster->position().x > 0.5f * size().width))
         return addRedMonsterAtNewLocation(true);    // the next step looks again
 
-    BrainsCommon* brain = BrainsCommon::create();
-    brain->setupInitialScale(size().width);
+    BrainsCommon* brain = BrainsCommon::create(size().width);
     if (ridesOnMonster) {
         brain->setName(monsterBrain);
         brain->setPosition(monster->position());

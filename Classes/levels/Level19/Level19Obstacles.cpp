@@ -112,10 +112,8 @@ void Level19Obstacles::setObstacleImages(OBSTACLE_TYPE type, OBSTACLE_POSITION l
         cat->run(act::moveTo(7, {0, place.y}));
         add(cat, 0, type);
     } else if (type == OBSTACLE_BRAIN) {
-        BrainsCommon* brain = BrainsCommon::create();
-        brain->setupInitialScale(windowWidth);
+        BrainsCommon* brain = BrainsCommon::create(windowWidth, {1.25f * size().width, place.y});
         brain->animateBrainIdle();
-        brain->setPosition(1.25f * size().width, place.y);
         add(brain, 0, type);
         setSize({1.5f * size().width, size().height});
     } else {

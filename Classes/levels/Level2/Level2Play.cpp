@@ -100,9 +100,7 @@ void Level2::addBrain()
 
 void Level2::fallBrain(Vec2 place, Action* way)
 {
-    BrainsCommon* brain = BrainsCommon::create();
-    brain->setPosition(place);
-    brain->setupInitialScale(size().width);
+    BrainsCommon* brain = BrainsCommon::create(size().width, place);
     brain->animateBrainIdle();
     const auto splash = [=, this] {
         playEffect("Level2-DropFall.mp3");

@@ -75,9 +75,7 @@ void Level20::addFlower()
 
 void Level20::addBrainWithFlower()
 {
-    flowerBrain = BrainsCommon::create();
-    flowerBrain->setupInitialScale(size().width);
-    flowerBrain->setPosition(size().width, 0);
+    flowerBrain = BrainsCommon::create(size().width, {size().width, 0});
     flowerBrain->animateBrainIdle();
     brainsLayer->add(flowerBrain, 1);
 }

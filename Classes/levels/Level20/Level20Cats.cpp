@@ -42,9 +42,7 @@ void Level20::addRunningBrain(Vec2 place)
 {
     if (++level20BrainsFromRight < runningBrains)
         level20BrainNumber = getRandomNumber();
-    BrainsCommon* brain = BrainsCommon::create();
-    brain->setupInitialScale(size().width);
-    brain->setPosition(place);
+    BrainsCommon* brain = BrainsCommon::create(size().width, place);
     brain->animateBrainIdle();
     brain->run(act::sequence(act::moveTo(10, {-0.15f * size().width, place.y}), act::removeSelf()));
     brainsLayer->add(brain);

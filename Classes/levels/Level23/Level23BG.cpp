@@ -121,9 +121,7 @@ void Level23BG::checkAndAddBirdWithBrain(int position, float x)
 
 BrainsCommon* Level23BG::addBrain(Vec2 place)
 {
-    BrainsCommon* brain = BrainsCommon::create();
-    brain->setupInitialScale(1.2f * size().width);
-    brain->setPosition(place);
+    BrainsCommon* brain = BrainsCommon::create(1.2f * size().width, place);
     obstacleLayer->add(brain, 0, brainTag);
     return brain;
 }

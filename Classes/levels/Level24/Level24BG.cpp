@@ -119,10 +119,8 @@ void Level24BG::addBrains()
 {
     for (size_t i = 0; i < brains.size(); ++i) {
         const Node* rock = platforms[brainRocks[i] - 1];
-        brains[i] = BrainsCommon::create();
-        brains[i]->setupInitialScale(size().width);
+        brains[i] = BrainsCommon::create(size().width, rock->position() + Vec2{0, 0.75f * rock->boundingBox().height});
         brains[i]->animateBrainIdle();
-        brains[i]->setPosition(rock->position() + Vec2{0, 0.75f * rock->boundingBox().height});
         add(brains[i]);
     }
 }

@@ -163,9 +163,7 @@ void Level25::addBrain(int column)
 {
     const float shift = size().width / pointsPerMetre;
     const float x = (roadSize.width - shift) * (column + 0.5f) - shift;
-    BrainsCommon* brain = BrainsCommon::create();
-    brain->setupInitialScale(size().width);
-    brain->setPosition(x < endPoint.x ? x : (column + 0.5f) * columnWidth(), 0.5f * size().height);
+    BrainsCommon* brain = BrainsCommon::create(size().width, {x < endPoint.x ? x : (column + 0.5f) * columnWidth(), 0.5f * size().height});
     brain->animateBrainIdle();
     worldLayer->add(brain, actorZ, brainTag);
     logLine("brain added: %d", column);

@@ -136,8 +136,7 @@ void Level26::checkAndAddBrain()
     if (due <= brainsGiven || allHutsFull())
         return;
     brainsGiven = due;
-    BrainsCommon* brain = BrainsCommon::create();
-    brain->setupInitialScale(size().width);
+    BrainsCommon* brain = BrainsCommon::create(size().width);
     brain->animateBrainIdle();
     moveIn(brain, brainsLayer);
     const auto gone = [=, this] {

@@ -130,8 +130,7 @@ Node* Level27Tracks::createGroundSlime(Vec2 ground)
 
 BrainsCommon* Level27Tracks::createBrain(Vec2 ground)
 {
-    BrainsCommon* prize = BrainsCommon::create();
-    prize->setupInitialScale(1.7f * height);
+    BrainsCommon* prize = BrainsCommon::create(1.7f * height);
     prize->animateBrainIdle();
     return put(prize, ground, 0.1f * height);
 }

@@ -19,8 +19,7 @@ Node* createMonster(float referenceWidth)
 
 Node* createBrain(float referenceWidth)
 {
-    BrainsCommon* brain = BrainsCommon::create();
-    brain->setupInitialScale(referenceWidth);
+    BrainsCommon* brain = BrainsCommon::create(referenceWidth);
     brain->animateBrainIdle();
     return brain;
 }

@@ -72,8 +72,7 @@ void Level3::addBrains()
 
 BrainsCommon* Level3::addBrain(Vec2 place, int z)
 {
-    BrainsCommon* brain = BrainsCommon::create();
-    brain->setupInitialScale(1.5f * size().width);
+    BrainsCommon* brain = BrainsCommon::create(1.5f * size().width);
     add(brain, z);
     const Rect box = fullBoundingBox(brain);
     brain->setPosition(place + Vec2{0.25f * box.width, 0.8f * box.height});

@@ -131,8 +131,7 @@ void Level31::createCoin(int slot)
 
 void Level31::createBrain()
 {
-    BrainsCommon* brain = BrainsCommon::create();
-    brain->setupInitialScale(size().width);
+    BrainsCommon* brain = BrainsCommon::create(size().width);
     addItem(brainLayer, brain, carCount - 1);
     brain->animateBrainIdle();
 }

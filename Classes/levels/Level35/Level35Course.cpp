@@ -142,10 +142,8 @@ void Level35BG::addFlyingMonsters(float unit)
 void Level35BG::addBrains()
 {
     for (size_t i = 0; i < brains.size(); ++i) {
-        brains[i] = BrainsCommon::create();
-        brains[i]->setupInitialScale(size().width);
+        brains[i] = BrainsCommon::create(size().width, {brainPlaces[i].x * size().width, brainPlaces[i].y * size().height});
         brains[i]->animateBrainIdle();
-        brains[i]->setPosition(brainPlaces[i].x * size().width, brainPlaces[i].y * size().height);
         add(brains[i], flyingZ);
     }
 }

@@ -76,9 +76,7 @@ void Level36BG::addBrains()
     removeAllBrains();
     const Rect box = hut->boundingBox();
     for (const Vec2 place : pile) {
-        BrainsCommon* brain = BrainsCommon::create();
-        brain->setupInitialScale(size().width);
-        brain->setPosition(box.x + place.x * box.width, box.y + place.y * box.height);
+        BrainsCommon* brain = BrainsCommon::create(size().width, {box.x + place.x * box.width, box.y + place.y * box.height});
         brains.push_back(brain);
         add(brain);
     }

@@ -52,8 +52,7 @@ void Level4::setFishSpeed(float factor)
 void Level4::addBrain()
 {
     for (BrainsCommon** brain : {&firstBrain, &birdBrain, &thirdBrain}) {
-        *brain = BrainsCommon::create();
-        (*brain)->setupInitialScale(1.5f * size().width);
+        *brain = BrainsCommon::create(1.5f * size().width);
         add(*brain, brainZ);
     }
     resetObjects();

@@ -108,9 +108,7 @@ void Level41::addBrain()
 {
     brainLayer->removeChildren();
     for (int place = 0; place < std::ssize(brainPlaces); ++place) {
-        BrainsCommon* brain = BrainsCommon::create();
-        brain->setupInitialScale(size().width);
-        brain->setPosition(at(brainPlaces[place].x, brainPlaces[place].y));
+        BrainsCommon* brain = BrainsCommon::create(size().width, at(brainPlaces[place].x, brainPlaces[place].y));
         brain->setVisible(false);
         brainLayer->add(brain, 5, place);
     }

@@ -88,9 +88,7 @@ void Level42::setupEndPathNode()
 void Level42::setupBrainSprites()
 {
     for (const Vec2 place : {Vec2{639, 0.9f}, Vec2{1408, 0.1f}, Vec2{1899, 0.5f}}) {
-        BrainsCommon* brain = BrainsCommon::create();
-        brain->setupInitialScale(1920 * unitScale);
-        brain->setPosition(place.x * unitScale, place.y * size().height);
+        BrainsCommon* brain = BrainsCommon::create(1920 * unitScale, {place.x * unitScale, place.y * size().height});
         brain->animateBrainIdle();
         add(brain);
         brains.push_back(brain);

@@ -98,8 +98,7 @@ Action* Level5::splash(const Node* fish)
 void Level5::addBrain()
 {
     for (BrainsCommon** brain : {&firstBrain, &thirdBrain, &birdBrain}) {
-        *brain = BrainsCommon::create();
-        (*brain)->setupInitialScale(1.1f * size().width);
+        *brain = BrainsCommon::create(1.1f * size().width);
         worldLayer->add(*brain, brainZ);
     }
     resetObjects();

@@ -84,9 +84,8 @@ void Level51::createMapObject(const MapObject& object)
     } else if (object.type == "brain") {
         if (takenBrains.contains(static_cast<int>(object.number("name"))))
             return;
-        BrainsCommon* brain = brains.emplace_back(BrainsCommon::create());
+        BrainsCommon* brain = brains.emplace_back(BrainsCommon::create(stage().visibleSize().width));
         brain->animateBrainIdle();
-        brain->setupInitialScale(stage().visibleSize().width);
         placeMapObject(brain, object, 0, obstacleZ);
     } else if (object.type == "hut") {
         createHut(object);

@@ -14,8 +14,7 @@ bool Level55BrainsLayer::init(const Level55BGLayer* tower)
     if (!Layer::init())
         return false;
     for (const auto& [x, step] : brainTable) {
-        BrainsCommon* brain = BrainsCommon::create();
-        brain->setupInitialScale(size().width);
+        BrainsCommon* brain = BrainsCommon::create(size().width);
         brain->setPosition(x * size().width, tower->rowY(step) + tower->platformHeight() + fullBoundingBox(brain).height / 2);
         add(brain);
     }

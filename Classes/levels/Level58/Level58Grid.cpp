@@ -23,8 +23,7 @@ bool Level58Grid::init(Level58* level)
     mox = GVTTopAlt::create();
     mox->setupInitialScale(size().width);
     add(mox, moxZ);
-    brain = BrainsCommon::create();
-    brain->setupInitialScale(1.1f * size().width);
+    brain = BrainsCommon::create(1.1f * size().width);
     add(brain, brainZ);
     for (Node* piece : std::initializer_list<Node*>{hut, mox, brain})
         placeUnseen(piece, {0, 0});

@@ -133,9 +133,7 @@ bool Level6Rocks::checkAndAddBrain(const Node* platform)
         || (brainsPlaced == 2 && column == 5 && totalCoinsDrop == totalCoins);
     if (!isDue)
         return false;
-    BrainsCommon* brain = BrainsCommon::create();
-    brain->setupInitialScale(0.7f * size().width);
-    brain->setPosition(placeOf(platform));
+    BrainsCommon* brain = BrainsCommon::create(0.7f * size().width, placeOf(platform));
     brain->animateBrainIdle();
     brainLayer->add(brain);
     ++brainsPlaced;

@@ -100,8 +100,7 @@ void Level65::knockMoxOff(Vec2 blastPlace)
 void Level65::addBrain()
 {
     const auto [width, height] = size();
-    BrainsCommon* brain = BrainsCommon::create();
-    brain->setupInitialScale(1.5f * width);
+    BrainsCommon* brain = BrainsCommon::create(1.5f * width);
     brain->setPosition(brainLayer->pointFromWorld(ropeLayer->pointToWorld({courseX + 0.5f * width, 0.6f * height})));
     brain->run(act::forever(act::moveBy(0.1f, {-30 * bgScale, 0})));
     brainLayer->add(brain);

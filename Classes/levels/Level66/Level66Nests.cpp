@@ -146,9 +146,7 @@ void Level66::checkAndAddBrain()
     const int nest = getEmptyNest();
     nestState[nest] = Nest::brain;
     ++brainsAdded;
-    BrainsCommon* brain = BrainsCommon::create();
-    brain->setupInitialScale(size().width);
-    brain->setPosition(correctedNestPositionBird(nest));
+    BrainsCommon* brain = BrainsCommon::create(size().width, correctedNestPositionBird(nest));
     brain->animateBrainIdle();
     brainLayer->add(brain, 0, nest);
 

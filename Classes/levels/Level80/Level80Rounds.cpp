@@ -144,9 +144,7 @@ void Level80::checkAndAddBrain()
 {
     if (isGridBrainDue()) {
         ++brainsPlaced;
-        BrainsCommon* brain = BrainsCommon::create();
-        brain->setupInitialScale(0.7f * size().width);
-        brain->setPosition(getPositionForBrain());
+        BrainsCommon* brain = BrainsCommon::create(0.7f * size().width, getPositionForBrain());
         brain->animateBrainIdle();
         brainLayer->add(brain, 0, brainTag);
     } else if (brainsPlaced == gridBrains && level80MonstersCreated >= brainRounds[gridBrains]) {
@@ -171,9 +169,7 @@ void Level80::addPterodactyl()
     brainLayer->add(pterodactyl);
 
     const Rect whole = fullBoundingBox(pterodactyl);
-    BrainsCommon* brain = BrainsCommon::create();
-    brain->setupInitialScale(1.2f * width);
-    brain->setPosition(pterodactyl->position() + Vec2{0.16f * whole.width, -0.55f * whole.height});
+    BrainsCommon* brain = BrainsCommon::create(1.2f * width, pterodactyl->position() + Vec2{0.16f * whole.width, -0.55f * whole.height});
     brain->setName(pterodactylBrainName);
     brainLayer->add(brain);
 

@@ -46,9 +46,7 @@ void Level86::setupBrainSprites()
     brainLayer->removeChildren();
     brainsTaken = 0;
     for (int i = 0; i < brainCount; ++i) {
-        brains[i] = BrainsCommon::create();
-        brains[i]->setupInitialScale(size().width / 2048 * 1920);
-        brains[i]->setPosition(pathColumnX(), brainHeights[i] * size().height);
+        brains[i] = BrainsCommon::create(size().width / 2048 * 1920, {pathColumnX(), brainHeights[i] * size().height});
         brains[i]->animateBrainIdle();
         brains[i]->setVisible(i == 0);
         brainLayer->add(brains[i]);

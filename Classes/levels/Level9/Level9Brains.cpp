@@ -19,9 +19,7 @@ void Level9::introduceBrain()
     } else if (number == 1) {
         floatBrainPad({1, 0});
     } else if (number == 2) {
-        BrainsCommon* brain = BrainsCommon::create();
-        brain->setupInitialScale(size().width);
-        brain->setPosition(0.5f * size().width, 0.25f * size().height);
+        BrainsCommon* brain = BrainsCommon::create(size().width, {0.5f * size().width, 0.25f * size().height});
         brain->run(act::sequence(act::wait(brainSeconds), act::removeSelf()));
         add(brain, 0, brainTag);
     }
@@ -38,9 +36,7 @@ void Level9::floatBrainPad(Vec2 direction)
     pad->setPosition((Vec2{size().width, size().height} - way) / 2);
     pad->run(act::sequence(act::moveBy(brainSeconds, way), act::removeSelf()));
 
-    BrainsCommon* brain = BrainsCommon::create();
-    brain->setupInitialScale(2 * size().width);
-    brain->setPosition(0.5f * pad->size().width, 0.5f * pad->size().height);
+    BrainsCommon* brain = BrainsCommon::create(2 * size().width, {0.5f * pad->size().width, 0.5f * pad->size().height});
     pad->add(brain, 0, brainTag);
 }
 

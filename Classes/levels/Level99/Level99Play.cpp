@@ -84,9 +84,7 @@ void Level99::hideBrains()
 
 void Level99::addBrainAt(Vec2 point)
 {
-    BrainsCommon* brain = BrainsCommon::create();
-    brain->setupInitialScale(size().width);
-    brain->setPosition(point);
+    BrainsCommon* brain = BrainsCommon::create(size().width, point);
     puzzleLayer->add(brain, brainZ, brainTag);
 }
 

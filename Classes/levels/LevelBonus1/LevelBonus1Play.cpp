@@ -72,9 +72,7 @@ void LevelBonus1::rain()
 
 BrainsCommon* LevelBonus1::addBrain(Vec2 place)
 {
-    BrainsCommon* brain = BrainsCommon::create();
-    brain->setPosition(place);
-    brain->setupInitialScale(size().width);
+    BrainsCommon* brain = BrainsCommon::create(size().width, place);
     brain->animateBrainIdle();
     add(brain, brainZ);
     brains.emplace_back(brain);
