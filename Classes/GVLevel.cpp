@@ -156,8 +156,15 @@ void GVLevel::levelResume()
         return;
     inGameTopBar->holdTime(false);
     inGameTopBar->showLives(false);
-    inGameTopBar->addTouchListener();
+    lockPauseButton(isPauseButtonLocked);
     inGameTopBar->scheduleLivesUpdate();
+}
+
+void GVLevel::lockPauseButton(bool locked)
+{
+    isPauseButtonLocked = locked;
+    if (inGameTopBar && !isPaused)
+        locked ? inGameTopBar->removeTouchListener() : inGameTopBar->addTouchListener();
 }
 
 void GVLevel::levelRestart()

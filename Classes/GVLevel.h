@@ -72,6 +72,7 @@ public:
     void removeTouchListener();
     void addAccelerometerListener();
     void removeAccelerometerListener();
+    void lockPauseButton(bool locked = true);   ///< until a restart, a rescue or a save; the back key still pauses
     virtual bool onTouchBegan(const Touch&) { return true; }    ///< whether the level follows this finger
     virtual void onTouchMoved(const Touch&) {}
     virtual void onTouchEnded(const Touch&) {}
@@ -161,7 +162,7 @@ protected:
     void levelWonWithModifiedDetails(int elapsedSeconds, int brainsFound, int coinOverride, int levelId, float bestPossibleTime);
 
     /// Asked before anything else ends; what is refused goes back to the stock. A decided run refuses all but Skip
-    /// without asking. The base's refuses rocket and hint during a fall.
+    /// without asking. During a fall the base's takes only shield and potion.
     virtual bool acceptsBooster(GVBoosterType type) const;
     virtual bool outlasts(GVBoosterType /*running*/, GVBoosterType /*coming*/) const { return false; }
     virtual void boosterTimeIsUp(GVBoosterType type);   ///< potion or slow motion that nothing cut short: disables it
@@ -253,6 +254,7 @@ private:
     Hold screenHold;
     Hold holds;                                 ///< the level's
     bool isPaid[BoosterEmpty + 1] = {};         ///< by booster type: the last one of this run came from the stock
+    bool isPauseButtonLocked = false;
     bool shieldShows = false;
     bool potionShows = false;
     Kept<Node> textAnimationNode;

@@ -79,7 +79,7 @@ void GVLevel::offerBooster(GVBoosterType type)
 
 bool GVLevel::acceptsBooster(GVBoosterType type) const
 {
-    return !isLossOpen() || (type != BoosterRocket && type != BoosterHint);
+    return !isLossOpen() || type == BoosterShield || type == BoosterPotion;
 }
 
 void GVLevel::returnBooster(GVBoosterType type)

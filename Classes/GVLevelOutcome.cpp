@@ -38,7 +38,10 @@ void GVLevel::loseUnlessSaved(float delay, std::function<void()> save)
     outcome = Outcome::lossOpen;
     whenDue(delay, [this, save = std::move(save)] {
         outcome = Outcome::open;
-        isShieldActive || isPotionActive ? save() : lose();
+        if (!isShieldActive && !isPotionActive)
+            return lose();
+        lockPauseButton(false);
+        save();
     });
 }
 
@@ -51,6 +54,7 @@ void GVLevel::reopenRun()
 {
     runTimes->stopActions(outcomeKey);
     outcome = Outcome::open;
+    lockPauseButton(false);
 }
 
 /// Whether it is this outcome's turn: only `win` and `lose` lead here.

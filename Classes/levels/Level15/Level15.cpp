@@ -95,13 +95,6 @@ void Level15::levelStart()
         add(cue::tiltOnce({cue::phone::left, cue::phone::right, cue::phone::normal}), cueZ);
 }
 
-void Level15::levelResume()
-{
-    GVLevel::levelResume();
-    if (isDecided())                            // the pause button stays off while he falls
-        inGameTopBar->removeTouchListener();
-}
-
 void Level15::levelRestart()
 {
     GVLevel::levelRestart();

@@ -14,7 +14,6 @@ public:
     // Level15.cpp: the scene and its runs
     bool init() override;
     void levelStart() override;
-    void levelResume() override;
     void levelRestart() override;
     void levelWon() override;
 

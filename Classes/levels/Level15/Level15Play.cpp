@@ -173,7 +173,7 @@ void Level15::hitMox(FishDroplet* drop)
     moxBloodAnimation();
     mox->showDeathFaceForLevel15();
     drop->playCollisionAnimation();
-    inGameTopBar->removeTouchListener();
+    lockPauseButton();
     lose(0.55f);
 }
 

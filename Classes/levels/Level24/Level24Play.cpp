@@ -156,7 +156,7 @@ void Level24::walkOff()
     moxRig->animateWalk();
     moxRig->run(act::moveBy(0.9f, {0.065f * size().width - moxRig->position().x, 0}));
     faceRight(false);
-    inGameTopBar->removeTouchListener();
+    lockPauseButton();
     win(1);
 }
 
@@ -176,7 +176,7 @@ void Level24::checkLoseConditions(bool isSpikeHit)
 void Level24::die(bool isStanding)
 {
     climb.moxHasDied = true;
-    inGameTopBar->removeTouchListener();
+    lockPauseButton();
     lose(1);
     if (!isStanding)
         return playEffect("Common-SFX-falldown.wav");

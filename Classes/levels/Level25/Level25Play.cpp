@@ -244,7 +244,7 @@ void Level25::crash(Node* obstacle)
     stopUpdate();
     GVSoundManager::getInstance()->stopBackground();
     playEffect("Common-SFX-hitobstacle.wav");
-    inGameTopBar->removeTouchListener();
+    lockPauseButton();
     if (auto* driver = dynamic_cast<MonsterHelmet*>(obstacle))
         driver->scaleUpMonsterHead();
     else if (obstacle)

@@ -91,7 +91,7 @@ void Level36::countMonsters(int destroyed)
 void Level36::startWinSequence()
 {
     disableAllBoosters();
-    inGameTopBar->removeTouchListener();
+    lockPauseButton();
     pauseActionsMonster();
     stopUpdate();
     const int brains = brainsLeft();

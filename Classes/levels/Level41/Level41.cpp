@@ -28,7 +28,7 @@ void Level41::levelStart()
 {
     GVLevel::levelStart();
     inGameTopBar->pauseTime();
-    pictureReady = isPauseButtonLocked = false;
+    pictureReady = false;
     foundFlags.reset();
     missCount = tapCount = 0;
     showAttempts();
@@ -50,7 +50,6 @@ void Level41::levelResume()
     GVLevel::levelResume();
     if (pictureReady && !isHintActive)
         showPicture(false);
-    lockPauseButton(isPauseButtonLocked);
 }
 
 void Level41::levelRestart()
@@ -76,12 +75,6 @@ void Level41::levelWon()
     }
     const int seconds = 2 * std::max(tapCount, 10) - 10;
     levelWonWithModifiedDetails(seconds, inGameTopBar->brainsFound, inGameTopBar->coinBonusOverride, getLevelType(), 10);
-}
-
-void Level41::lockPauseButton(bool locked)
-{
-    isPauseButtonLocked = locked;
-    locked ? inGameTopBar->removeTouchListener() : inGameTopBar->addTouchListener();
 }
 
 // From the first picture to the second

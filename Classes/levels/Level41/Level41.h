@@ -57,7 +57,6 @@ private:
     void showPicture(bool correct);
     void beginHunt();
     void addHand();
-    void lockPauseButton(bool locked);
 
     // Level41Texts.cpp. Heights and font sizes are in shares of the window's height.
     Label* createText(const std::string& text, Vec2 place, float fontSize) const;
@@ -94,7 +93,6 @@ private:
     Layer* marksLayer = nullptr;
 
     bool pictureReady = false;                  ///< the first slide is over
-    bool isPauseButtonLocked = false;
     std::bitset<Level41BG::differenceCount> foundFlags;
     int missCount = 0;
     int tapCount = 0;                           ///< but for those under a shield or a potion

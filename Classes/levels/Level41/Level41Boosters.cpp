@@ -33,7 +33,6 @@ void Level41::keepForTheHunt(GVBoosterType type)
 
 void Level41::enableRespawn()
 {
-    isPauseButtonLocked = false;
     removeTexts();
     missCount = 1;
     tapCount -= 2;
@@ -100,14 +99,14 @@ void Level41::enableQuestion()
     };
     GVLevel::enableQuestion();
     showPicture(false);
-    lockPauseButton(true);
+    lockPauseButton();
     slide(true, arrived);
 }
 
 void Level41::questionDismissAnimation()
 {
     removeCountdownText();
-    lockPauseButton(true);
+    lockPauseButton();
     slide(false, [this] { disableQuestion(); });
 }
 

@@ -96,7 +96,7 @@ void Level41::placeCross(Vec2 point)
 
 void Level41::runOutOfChances()
 {
-    lockPauseButton(true);
+    lockPauseButton();
     animateInstructionText("Out of Chances!", 0.79f, 0.16f);
     run(act::sequence(act::wait(0.7f), act::call([this] { animateInstructionText("You couldn't spot all differences", 0.6f, 0.12f); })), scriptTag);
     lose(2.9f);

@@ -10,9 +10,7 @@ constexpr int handZ = 100, handTag = 100;
 
 bool Level5::acceptsBooster(GVBoosterType type) const
 {
-    if (isLossOpen())
-        return type == BoosterShield || type == BoosterPotion;
-    return type != BoosterRocket || currentPlatform < lastPlatform;
+    return GVLevel::acceptsBooster(type) && (type != BoosterRocket || currentPlatform < lastPlatform);
 }
 
 // Back onto the platform that he left

@@ -194,7 +194,7 @@ void Level58Grid::catchMox(Node* monster)
     phase = Phase::caught;
     stopActions(collisionCheckTag);
     addBangAnimation(mox->position());
-    level->inGameTopBar->removeTouchListener();
+    level->lockPauseButton();
     monster->run(act::fadeIn(0.2f));
     runOnAll(hiddenPieces(), act::sequence(act::wait(0.5f), flash(1, 1.3f)));
     level->lose(3);

@@ -22,7 +22,6 @@ public:
     bool onTouchBegan(const Touch& touch) override;
 
     // Level68Boosters.cpp
-    bool acceptsBooster(GVBoosterType type) const override;
     void enableRespawn() override;
     void enableRocket() override;
     void disablePotion() override;

@@ -8,11 +8,6 @@ constexpr int rocketTally = 70;                 // a second of potion or slow mo
 
 }
 
-bool Level68::acceptsBooster(GVBoosterType type) const
-{
-    return !isLossOpen() || type == BoosterShield || type == BoosterPotion;
-}
-
 void Level68::enableRespawn()
 {
     GVLevel::enableRespawn();

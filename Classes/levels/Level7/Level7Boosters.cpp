@@ -4,9 +4,9 @@ bool Level7::acceptsBooster(GVBoosterType type) const
 {
     const bool isFrogThrough = round == rounds;
     const bool isLastHop = isFrogThrough && moxOnRockId == sequence.back() && moxCompletedSequence == std::ssize(sequence) - 1;
-    if (isLastHop || (type == BoosterSlowMo && isFrogThrough))
-        return false;
-    return GVLevel::acceptsBooster(type);
+    if (type == BoosterSlowMo)
+        return !isFrogThrough;
+    return !isLastHop && GVLevel::acceptsBooster(type);
 }
 
 // After a wrong hop he goes on from where he took off, with the rock that he missed.

@@ -27,7 +27,6 @@ bool Level8::acceptsBooster(GVBoosterType type) const
 void Level8::save()
 {
     boosterShieldUsed();
-    inGameTopBar->addTouchListener();
     if (phase == Phase::bitten)
         grantGrace(scrollSeconds);              // until his rock is under him, he is still between the jaws
     putMoxBack();

@@ -55,7 +55,7 @@ void Level8::bite(Alligator* alligator)
     mox->stopActions();
     playEffect("Common-SFX-alligatorgrowl.wav");
     alligator->playBangAnimation();
-    inGameTopBar->removeTouchListener();
+    lockPauseButton();
     if (isHintActive)                           // it was waiting for the landing
         returnBooster(BoosterHint);
     loseUnlessSaved(0.3f, [this] { save(); });
