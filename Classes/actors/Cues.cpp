@@ -1,5 +1,6 @@
 #include "actors/Cues.h"
 
+#include "FullBoundingBox.h"
 #include "GVSingleton.h"
 
 namespace {
@@ -71,6 +72,16 @@ HandCommon* cue::tap(Vec2 place, float referenceWidth, int count)
     HandCommon* hand = HandCommon::create();
     hand->setupInitialScale(referenceWidth);
     hand->setPosition(place);
+    hand->animateTap(count);
+    return hand;
+}
+
+HandCommon* cue::tapOn(Vec2 target, float referenceWidth, int count)
+{
+    HandCommon* hand = HandCommon::create();
+    hand->setupInitialScale(referenceWidth);
+    const Rect box = fullBoundingBox(hand);
+    hand->setPosition(target + Vec2{-box.width, box.height} / 2);
     hand->animateTap(count);
     return hand;
 }

@@ -39,6 +39,7 @@ Node* swipe(float degrees, const SwipeLook& look = {});
 /// A hand that taps so often and then hides; it stays a child. It takes 0.12 of the reference width, and a negative one
 /// turns it round. The place is the hand's middle: the finger comes down to the right of it and below.
 HandCommon* tap(Vec2 place, float referenceWidth, int count);
+HandCommon* tapOn(Vec2 target, float referenceWidth, int count);    ///< its box's lower right corner is on the target
 
 /// How the phone is held. Any picture of their size will do as well: "device_tilt0.png" (right), "device_tilt1.png" (left).
 namespace phone {

@@ -1,4 +1,5 @@
 #include "levels/Level43/Level43.h"
+#include "levels/shared/Boxes.h"
 #include "tests/levels/ClimbingPlayer.h"
 
 #include <ranges>
@@ -47,7 +48,7 @@ private:
         const float beeSpeed = (level.isSlowMotionActive ? 200 : 500) * height / 640 / 60;
         for (const Node* bee : level.bees())
             if (bee->position().x > level.vines[level.currentVine]->position().x - 0.2f * window.width)
-                addDanger(jungle::middleOf(fullBoundingBox(bee), 0.7f), flight(beeSpeed));
+                addDanger(middleOf(fullBoundingBox(bee), 0.7f), flight(beeSpeed));
         isSkyClear = dangers.empty() && stepsSinceWave > waveSteps;
         for (const Level43Obstacles* vine : level.vines | std::views::drop(level.currentVine)) {
             const Node* spike = vine->child("SpikeObstacle");

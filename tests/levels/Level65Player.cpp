@@ -1,4 +1,5 @@
 #include "levels/Level65/Level65.h"
+#include "levels/shared/Boxes.h"
 #include "tests/levels/ClimbingPlayer.h"
 
 namespace {
@@ -29,7 +30,7 @@ private:
         const auto [width, height] = window;
         const float speed = (level.isSlowMotionActive ? 133 : 400) * height / 640 / 60;
         for (const Node* monster : level.monsters()) {
-            const Rect body = jungle::middleOf(fullBoundingBox(monster), 0.6f);
+            const Rect body = middleOf(fullBoundingBox(monster), 0.6f);
             const float reach = 0.06f * width;  // Mox's, sideways and up
             dangers.push_back({{body.x - reach, body.y - reach, body.width + 2 * reach, body.height + reach}, flight(speed)});
         }

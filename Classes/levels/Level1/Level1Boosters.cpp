@@ -1,6 +1,6 @@
 #include "levels/Level1/Level1.h"
 
-#include "actors/HandCommon.h"
+#include "actors/Cues.h"
 #include "levels/shared/RocketMox.h"
 
 namespace {
@@ -25,13 +25,7 @@ void Level1::enableQuestion()
     const GameItemTypeLevel1 type = partsLeft.front() == hand0 ? hand1 : partsLeft.front();
     const float halfHeight = item(type)->boundingBox().height / 2;
     const Vec2 target = item(type)->position() + Vec2{0, type == hand1 ? -halfHeight : type == head ? halfHeight : 0};
-
-    HandCommon* hand = HandCommon::create();
-    hand->setupInitialScale(size().width);
-    const Rect box = fullBoundingBox(hand);
-    hand->setPosition(target + Vec2{-box.width, box.height} / 2);
-    hand->animateTap(68);
-    add(hand, boosterZ, handTag);
+    add(cue::tapOn(target, size().width, 68), boosterZ, handTag);
 }
 
 /// The opening one has held the clock.

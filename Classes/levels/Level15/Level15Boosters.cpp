@@ -64,14 +64,8 @@ void Level15::steerRocket()
     if (!rocketTargetDrop)
         return;
     const auto [x, y] = rocketTargetDrop->position();
-    const float way = x - jar->position().x;
     tiltAngle = 0;
-    if (std::abs(way) <= 40) {
-        jar->setX(x);
-        jarVelocity = 0;
-    } else {
-        jarVelocity = way > 0 ? 20 : -20;
-    }
+    jarVelocity = jar->steerTo(x);
     if (y < 0)
         rocketTargetDrop = nullptr;
 }

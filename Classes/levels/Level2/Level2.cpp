@@ -50,7 +50,7 @@ void Level2::levelStart()
     dropsInJar = 0;
     brainsDropped = 0;
     checkingProgress();
-    addMonster();
+    river->addMonster([this] { return getRandomX(); });
     addTouchListener();
     addAccelerometerListener();
     startUpdate();

@@ -66,9 +66,6 @@ private:
     void shakeAnimation();
     void checkingProgress();
 
-    // The monster
-    void addMonster();
-
     // Boosters
     static void changeFallSpeed(const Drops& drops, float factor);
     void launchRocket();
@@ -81,7 +78,6 @@ private:
     River* river = nullptr;                     ///< behind all that plays
     ParallaxClouds* clouds = nullptr;
     Jar* jar = nullptr;
-    RiverMonster* monster = nullptr;
 
     Drops dropsGood, dropsBad;                  ///< that the jar can catch
     std::vector<Kept<BrainsCommon>> brains;

@@ -73,16 +73,8 @@ void Level2::steerRocket()
 {
     if (!rocketTarget || rocketTarget->finished)
         moveMoxToLowerDrop();
-    if (!rocketTarget)
-        return;
-    const float x = rocketTarget->position().x;
-    const float distance = x - jar->position().x;
-    if (std::abs(distance) <= 40) {
-        jar->setX(x);
-        jarVelocity = 0;
-    } else {
-        jarVelocity = distance > 0 ? 20 : -20;
-    }
+    if (rocketTarget)
+        jarVelocity = jar->steerTo(rocketTarget->position().x);
 }
 
 void Level2::moveMoxToLowerDrop()

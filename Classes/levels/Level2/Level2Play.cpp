@@ -112,6 +112,14 @@ void Level2::fallBrain(Vec2 place, Action* way)
     brains.emplace_back(brain);
 }
 
+bool Level2::onTouchBegan(const Touch& touch)
+{
+    RiverMonster* monster = river->monster;
+    if (monster->tap(touch.location))
+        fallBrain(monster->position(), monster->brainLeap());
+    return true;
+}
+
 // Catching
 
 void Level2::checkingBoundingBoxes()

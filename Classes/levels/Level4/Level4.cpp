@@ -65,7 +65,7 @@ void Level4::addMox()
 void Level4::addBird()
 {
     const Rect tree = lake->addTree(size().width / 1.3f, pillars[lastPlatform]->boundingBox());
-    bird = lake->addBird(size().width / 1.22f, tree);
+    lake->addBird(size().width / 1.22f, tree);
 }
 
 /// The outer pillars are banks: Mox stands off their middle, and lower.

@@ -86,7 +86,6 @@ private:
 
     Lake* lake = nullptr;
     Sprite* pillars[lastPlatform + 1] = {};
-    Sprite* bird = nullptr;
     ExitArrow* exitArrow = nullptr;             ///< beyond the last pillar
     Layer* fishLayer = nullptr;
     Level51GVTSide* mox = nullptr;

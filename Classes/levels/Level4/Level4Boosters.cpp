@@ -1,7 +1,5 @@
 #include "levels/Level4/Level4.h"
 
-#include "actors/Cues.h"
-
 // What the base doesn't do. Shield and potion only matter when a fish touches Mox.
 
 void Level4::addBoosterToLevel(GVBoosterType type)
@@ -94,8 +92,5 @@ void Level4::disableQuestion()
 void Level4::showTippoHand(Direction direction)
 {
     handDirection = direction;
-    Node* hand = cue::swipe(direction == toRight ? 0 : 180, {.handScale = 0.5f});
-    hand->setPosition(0.3f * size().width, 0.5f * size().height);
-    hand->setScale(lake->pictureScale());
-    add(hand, 48, handTag);
+    add(lake->createHand(direction == toRight), 48, handTag);
 }

@@ -79,31 +79,22 @@ void Level4::takeBrain(BrainsCommon* brain)
 
 void Level4::brainDrop()
 {
-    const Vec2 ground = positionByTag(0);
     firstBrain->stopActions();                  // he may come by again while it falls
     firstBrain->setVisible(true);
     firstBrain->setZ(fallingBrainZ);
-    firstBrain->run(act::sequence(act::wait(0.5f), act::moveTo(0.5f, ground), act::moveBy(0.1f, {0, 0.05f * size().height}),
-                                  act::moveTo(0.2f, ground)));
+    firstBrain->run(lake->brainFall(positionByTag(0)));
 }
 
 void Level4::addThirdBrain()
 {
     const float middle = pillars[2]->position().x;
     const float gap = pillars[3]->position().x - middle;
-    const auto leap = [=, this](float way) { return act::jumpBy(1.5f, {way, 0}, 0.75f * size().height, 1); };
     thirdBrain->setVisible(true);
     thirdBrain->setPosition(middle - 0.7f * gap, 0);
-    thirdBrain->run(act::forever(act::sequence(leap(1.4f * gap), leap(-1.4f * gap))));
+    thirdBrain->run(lake->brainLeaps(1.4f * gap));
 }
 
-/// The bird sits on one.
 void Level4::getBirdBrain()
 {
-    if (birdBrain->isVisible() || birdBrain->collected)
-        return;
-    const Vec2 ground{bird->position().x + 0.1f * size().width, positionYByTag(lastPlatform)};
-    birdBrain->setVisible(true);
-    birdBrain->setPosition(bird->position());
-    birdBrain->run(act::sequence(act::moveTo(0.5f, ground), act::moveBy(0.1f, {0, 0.025f * size().height}), act::moveTo(0.1f, ground)));
+    lake->dropFromBird(birdBrain, positionYByTag(lastPlatform));
 }

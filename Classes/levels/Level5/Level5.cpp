@@ -43,7 +43,7 @@ void Level5::loadWorldDetails()
 
     const Rect shore = platforms[lastPlatform]->boundingBox();
     const Rect tree = lake->addTree(shore.x - 0.5f * shore.width, shore);
-    bird = lake->addBird(tree.x + 0.2f * tree.width, tree);
+    lake->addBird(tree.x + 0.2f * tree.width, tree);
     lake->addWaterObjects(0.25f * size().width);
     exitArrow = lake->addExit(shore.maxX());
     addBrain();

@@ -121,7 +121,6 @@ private:
     Lake* lake = nullptr;
     Layer* fishLayer = nullptr;
     std::array<Sprite*, lastPlatform + 1> platforms = {};
-    Sprite* bird = nullptr;
     ExitArrow* exitArrow = nullptr;
     Level51GVTSide* mox = nullptr;
     float moxScaleX = 1;                        ///< looking to the right

@@ -1,7 +1,5 @@
 #include "levels/Level5/Level5.h"
 
-#include "actors/Cues.h"
-
 namespace {
 
 constexpr int handZ = 100, handTag = 100;
@@ -106,10 +104,7 @@ void Level5::disableQuestion()
 void Level5::showTippoHand(Direction direction)
 {
     handDirection = direction;
-    Node* hand = cue::swipe(direction == toRight ? 0 : 180, {.handScale = 0.5f});     // larger, it hides the next pillar
-    hand->setPosition(0.3f * size().width, 0.5f * size().height);
-    hand->setScale(lake->pictureScale());
-    add(hand, handZ, handTag);
+    add(lake->createHand(direction == toRight), handZ, handTag);
 }
 
 void Level5::removeTippoHand()

@@ -1,6 +1,6 @@
 #include "levels/Level9/Level9.h"
 
-#include "actors/HandCommon.h"
+#include "actors/Cues.h"
 #include "levels/shared/RocketMox.h"
 
 // What the base doesn't do. Under shield and potion the snake flashes, passes over itself and turns at the edge.
@@ -76,12 +76,7 @@ void Level9::disableSloMo()
 void Level9::enableQuestion()
 {
     GVLevel::enableQuestion();
-    HandCommon* hand = HandCommon::create();
-    hand->setupInitialScale(size().width);
-    const Rect box = fullBoundingBox(hand);
-    hand->setPosition(coin->position() + Vec2{-0.5f * box.width, 0.5f * box.height});
-    hand->animateTap(68);
-    add(hand, handZ, handTag);
+    add(cue::tapOn(coin->position(), size().width, 68), handZ, handTag);
 }
 
 void Level9::disableQuestion()

@@ -86,7 +86,7 @@ void LevelBonus1::levelStart()
     brainsReleased = 0;
     brainsCaught = 0;
     addPanels();
-    addMonster();
+    river->addMonster([this] { return getRandomX(); });
     addTouchListener();
     addAccelerometerListener();
     startUpdate();

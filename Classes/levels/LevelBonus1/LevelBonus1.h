@@ -49,7 +49,6 @@ private:
     float getRandomX() const;
     void rain();
     BrainsCommon* addBrain(Vec2 place);
-    void addMonster();
     void throwBrain();
     void checkingProgress();
     void checkingBoundingBoxes();
@@ -59,7 +58,6 @@ private:
     River* river = nullptr;
     ParallaxClouds* clouds = nullptr;
     Jar* glassCup = nullptr;
-    RiverMonster* monster = nullptr;
     Label* brainsLeftLabel = nullptr;           ///< each in a panel of its own
     Label* scoreLabel = nullptr;
 

@@ -89,24 +89,16 @@ void LevelBonus1::checkingProgress()
 
 // The monster
 
-void LevelBonus1::addMonster()
-{
-    if (monster)
-        monster->removeFromParent();
-    monster = RiverMonster::create([this] { return getRandomX(); });
-    river->add(monster);
-}
-
 bool LevelBonus1::onTouchBegan(const Touch& touch)
 {
-    if (monster->tap(touch.location))
+    if (river->monster->tap(touch.location))
         throwBrain();
     return true;
 }
 
 void LevelBonus1::throwBrain()
 {
-    BrainsCommon* brain = addBrain(monster->position());
+    BrainsCommon* brain = addBrain(river->monster->position());
     brain->setTag(thrownBrainTag);
     const auto splash = [=, this] {
         playEffect("Level2-DropFall.mp3");
@@ -117,7 +109,7 @@ void LevelBonus1::throwBrain()
         add(drop, dropZ);
         drop->playSplashAnimation();
     };
-    brain->run(act::sequence(monster->brainLeap(), act::call(splash), act::removeSelf()));
+    brain->run(act::sequence(river->monster->brainLeap(), act::call(splash), act::removeSelf()));
 }
 
 // Catching

@@ -81,6 +81,15 @@ float Jar::velocityFor(float tilt)
     return std::abs(tilt) > 0.01f ? tilt * (stage().windowSize().width / 56.8f) : 0;
 }
 
+float Jar::steerTo(float x)
+{
+    const float way = x - position().x;
+    if (std::abs(way) > 40)
+        return way > 0 ? 20 : -20;
+    setX(x);
+    return 0;
+}
+
 void Jar::slide(float velocity)
 {
     setX(std::clamp(position().x + 1.5f * velocity, leftEnd, rightEnd));

@@ -32,6 +32,7 @@ public:
 
     /// To the right, for the phone's tilt in g; 0 when that is all but level.
     static float velocityFor(float tilt);
+    float steerTo(float x);                     ///< a rocket's velocity; 0 when the jar is near, and now stands there
     void slide(float velocity);                 ///< for one step, as far as the ends allow; it leans by as many degrees
     bool isAtAnEnd() const { return position().x <= leftEnd || position().x >= rightEnd; }
 

@@ -12,5 +12,4 @@ enum class Move { tap, swipeUp, swipeDown };
 /// The hand that shows it; `tapWidth` is the share of the window that a tapping one is set up for.
 Node* createHand(Move move, float tapWidth, float swipeScale);
 
-
 }

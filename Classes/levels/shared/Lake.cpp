@@ -1,6 +1,7 @@
 #include "levels/shared/Lake.h"
 
 #include "GVLevel.h"
+#include "actors/Cues.h"
 #include "actors/Loops.h"
 #include "levels/shared/Backdrop.h"
 
@@ -83,6 +84,35 @@ bool Lake::tapBird(Vec2 touch)
     bird->run(act::frames(pictures("Level57-bird%d.png", 2, 1), 0.1f));
     GVLevel::playEffect("Common-SFX-bird1.wav");
     return true;
+}
+
+void Lake::dropFromBird(BrainsCommon* brain, float groundY) const
+{
+    if (brain->isVisible() || brain->collected)
+        return;
+    const Vec2 ground{bird->position().x + 0.1f * size().width, groundY};
+    brain->setVisible(true);
+    brain->setPosition(bird->position());
+    brain->run(act::sequence(act::moveTo(0.5f, ground), act::moveBy(0.1f, {0, 0.025f * size().height}), act::moveTo(0.1f, ground)));
+}
+
+Action* Lake::brainFall(Vec2 ground) const
+{
+    return act::sequence(act::wait(0.5f), act::moveTo(0.5f, ground), act::moveBy(0.1f, {0, 0.05f * size().height}), act::moveTo(0.2f, ground));
+}
+
+Action* Lake::brainLeaps(float way) const
+{
+    const auto leap = [this](float by) { return act::jumpBy(1.5f, {by, 0}, 0.75f * size().height, 1); };
+    return act::forever(act::sequence(leap(way), leap(-way)));
+}
+
+Node* Lake::createHand(bool toRight) const
+{
+    Node* hand = cue::swipe(toRight ? 0 : 180, {.handScale = 0.5f});    // larger, it hides the next pillar
+    hand->setPosition(0.3f * size().width, 0.5f * size().height);
+    hand->setScale(measure);
+    return hand;
 }
 
 Action* Lake::finLoop()

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "actors/BrainsCommon.h"
 #include "levels/shared/ExitArrow.h"
 
 /// The lake in which pillars stand, as long as its world is. This node is the far picture and holds the splashes.
@@ -31,6 +32,10 @@ public:
 
     // Play
     bool tapBird(Vec2 touch);                   ///< in the window; a bird that is hit flaps and sings
+    void dropFromBird(BrainsCommon* brain, float groundY) const;    ///< the one that it sits on, once in a run
+    Action* brainFall(Vec2 ground) const;       ///< from the sky, with a bounce
+    Action* brainLeaps(float way) const;        ///< out of the water, to and fro
+    Node* createHand(bool toRight) const;       ///< shows a swipe
     static Action* finLoop();                   ///< for a fish
     void splash(float x);                       ///< the first four after `calm` are only heard
     void calm();                                ///< for a new run

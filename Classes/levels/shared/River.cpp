@@ -41,6 +41,14 @@ void River::addBottle()
         act::moveTo(1.5f, at(0.2f, 0.035f)), act::moveTo(1.5f, at(0.23f, 0.02f)), act::moveTo(1.5f, at(0.26f, 0.035f)))));
 }
 
+void River::addMonster(std::function<float()> nextX)
+{
+    if (monster)
+        monster->removeFromParent();
+    monster = RiverMonster::create(std::move(nextX));
+    add(monster);
+}
+
 void River::updateRaftPositionWithGlasscup()
 {
     raft->setPosition(jar->position().x, jar->boundingBox().minY() + 15);

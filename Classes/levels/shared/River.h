@@ -4,6 +4,8 @@
 
 #include <functional>
 
+class RiverMonster;
+
 /// The river on which a jar floats: waves, raft, bottle and a pillar in each corner, from "Level2.plist".
 class River : public Node {
 public:
@@ -14,6 +16,9 @@ public:
     bool init(Jar* jar);
 
     void updateRaftPositionWithGlasscup();      ///< after the jar has slid; the raft leans against it
+    void addMonster(std::function<float()> nextX);      ///< for a run, in place of the last one
+
+    RiverMonster* monster = nullptr;
 
 private:
     Sprite* addWave(const std::string& picture, int z, float y, float period);
@@ -23,7 +28,7 @@ private:
     Sprite* raft = nullptr;
 };
 
-/// It peeks out of the river at ever new places, until it has been tapped. A run adds a new one to the river.
+/// It peeks out of the river at ever new places, until it has been tapped.
 class RiverMonster : public Sprite {
 public:
     static RiverMonster* create(std::function<float()> nextX) { return make<RiverMonster>(std::move(nextX)); }
