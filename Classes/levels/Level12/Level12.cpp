@@ -3,6 +3,7 @@
 #include "GVSoundManager.h"
 #include "actors/BrainsCommon.h"
 #include "actors/Cues.h"
+#include "levels/shared/TimeReward.h"
 
 namespace {
 
@@ -30,7 +31,7 @@ constexpr struct { Vec2 place; float degrees; Vec2 way; float seconds; } pads[] 
 
 constexpr struct { int tag; Vec2 place; } pathBrains[] = {{Level12::firstBrainTag, {0.15f, 0.41f}}, {Level12::secondBrainTag, {0.82f, 0.80f}}};
 
-constexpr struct { int seconds, coins; } rewards[] = {{30, 40}, {35, 35}, {40, 30}, {45, 25}, {50, 20}, {55, 15}, {60, 10}, {65, 5}};
+constexpr TimeReward rewards[] = {{30, 40}, {35, 35}, {40, 30}, {45, 25}, {50, 20}, {55, 15}, {60, 10}, {65, 5}};
 
 Action* floating(Vec2 way, float seconds)
 {
@@ -177,10 +178,7 @@ void Level12::levelWon()
 
 int Level12::calculateCoins() const
 {
-    for (const auto& [seconds, coins] : rewards)
-        if (static_cast<int>(inGameTopBar->currentTime) <= seconds)
-            return coins;
-    return 0;
+    return coinsForTime(inGameTopBar->currentTime, rewards);
 }
 
 void Level12::levelLost()

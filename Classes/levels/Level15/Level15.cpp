@@ -2,13 +2,13 @@
 
 #include "GVSingleton.h"
 #include "actors/Cues.h"
+#include "levels/shared/TimeReward.h"
 
 namespace {
 
 constexpr int moxZ = 33, walkerZ = 34, jarZ = 35, dropZ = 36, cueZ = 100;
 
-/// Up to so many seconds.
-constexpr struct { int seconds, coins; } rewards[] = {{33, 40}, {36, 35}, {39, 30}, {41, 25}, {44, 20}, {50, 15}, {53, 10}, {56, 5}};
+constexpr TimeReward rewards[] = {{33, 40}, {36, 35}, {39, 30}, {41, 25}, {44, 20}, {50, 15}, {53, 10}, {56, 5}};
 
 }
 
@@ -114,8 +114,5 @@ void Level15::levelWon()
 /// 0 leaves it to the win screen.
 int Level15::calculateCoins() const
 {
-    for (const auto& [seconds, coins] : rewards)
-        if (static_cast<int>(inGameTopBar->currentTime) <= seconds)
-            return coins;
-    return 0;
+    return coinsForTime(inGameTopBar->currentTime, rewards);
 }

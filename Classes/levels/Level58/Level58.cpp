@@ -1,5 +1,7 @@
 #include "levels/Level58/Level58.h"
 
+#include "levels/shared/TimeReward.h"
+
 namespace {
 
 constexpr Vec2 none = Level58Grid::noCell;
@@ -14,7 +16,7 @@ constexpr struct { int side; Vec2 mox, brain, hut; int monsters; } subLevels[] =
 };
 constexpr int subLevelCount = std::size(subLevels);
 
-constexpr struct { int upToSeconds; int coins; } rewards[] = {{60, 40}, {65, 35}, {70, 30}, {75, 25}};
+constexpr TimeReward rewards[] = {{60, 40}, {65, 35}, {70, 30}, {75, 25}};
 constexpr int leastReward = 20;
 
 }
@@ -108,10 +110,7 @@ void Level58::hutReached()
 
 int Level58::calculateCoins() const
 {
-    for (const auto& [upToSeconds, coins] : rewards)
-        if (static_cast<int>(inGameTopBar->currentTime) <= upToSeconds)
-            return coins;
-    return leastReward;
+    return coinsForTime(inGameTopBar->currentTime, rewards, leastReward);
 }
 
 void Level58::levelWon()
