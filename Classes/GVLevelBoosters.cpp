@@ -123,6 +123,8 @@ void GVLevel::gameLostScreenBoosterNotAvailableSelectedWithType(GVBoosterType ty
 
 void GVLevel::addDelayToRespawnFromLostScreen()
 {
+    if (!lostScreen)
+        return;
     LifeManager::getInstance()->incrementLife(1);
     lostScreen->addTouchListener();
     lostScreen->hide();
@@ -191,6 +193,8 @@ void GVLevel::enableBooster(GVBoosterType type)
     case BoosterSkip:
         if (GVSingleton::getInstance()->nextLevelId(getLevelType()) != -1)
             GVStorage::openLevelAfter(getLevelType());
+        else
+            returnBooster(BoosterSkip);
         leaveForMap();
         break;
     case BoosterSlowMo:
