@@ -83,6 +83,7 @@ void GVInGameTopBar::resetTopBar()
     removeFlyingBrains();
     brainsFound = 0;
     refreshNumberOfBrains();
+    setBrainBarFade(false);
     resetTimer();
     coinBonusOverride = 0;
 }

@@ -111,6 +111,15 @@ TEST_F(TopBarTest, EveryBrainCountsAndItsIconGoes)
     EXPECT_EQ(bar->brainsFound, 0);
 }
 
+TEST_F(TopBarTest, ARowOfBrainsThatALevelHasFadedIsWholeInTheNextRun)
+{
+    const auto isFaded = [this] { return std::ranges::any_of(bar->children(), [](const Node* box) { return box->opacity() < 255; }); };
+    bar->setBrainBarFade(true);
+    EXPECT_TRUE(isFaded());
+    bar->resetTopBar();
+    EXPECT_FALSE(isFaded());
+}
+
 TEST_F(TopBarTest, AnIconInFlightDoesNotOutliveItsRun)
 {
     const int nodes = desktop::nodeCount();

@@ -29,13 +29,6 @@ void Level39::levelSetup()
     monsterLayer->stopMovement();
 }
 
-void Level39::onExit()
-{
-    if (inGameTopBar)                           // the next level gets the same one
-        inGameTopBar->setBrainBarFade(false);
-    GVLevel::onExit();
-}
-
 void Level39::addMox()
 {
     hero = mox = GVTTop::create();

@@ -46,7 +46,6 @@ public:
 
 protected:
     void update(float seconds) override;
-    void onExit() override;
     void removeOpeningHand() override { removeHand(); }
 
 private:
