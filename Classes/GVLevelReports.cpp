@@ -117,8 +117,7 @@ void GVLevel::gamePauseScreenRestartButtonSelected()
 
 void GVLevel::askToWaitForBonusLevel()
 {
-    const double elapsed = wallTime() / 1e6 - std::trunc(GVStorage::getBonusLevelLockStartTime());
-    const int left = static_cast<int>(GVStorage::bonusLevelLockSeconds - elapsed);
+    const int left = static_cast<int>(std::max(0.0, GVStorage::bonusLevelLockSeconds - GVStorage::getElapsedTimeSinceBonusLevelLock()));
     const Size window = stage().windowSize();
     GVConfirmationBox::showWithTitleAndMessageInViewWithOk("Bonus Level Locked", "Try Again After: " + GVSingleton::getTimeStringFromSecondsModified(left),
                                                            this, this, true, {0.5f * window.width, 0.5f * window.height});
