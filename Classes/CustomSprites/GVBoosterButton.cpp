@@ -85,8 +85,14 @@ void GVBoosterButton::showBoosterCount(bool showCount)
 
     countBadge->removeChild(countTag);
     const float side = countBadge->size().width;
-    Label* count = GVSingleton::createAppLabel(std::to_string(GVStorage::getBoosterCountForType(boosterType)), 0.7f * side);
+    const int stock = GVStorage::getBoosterCountForType(boosterType);
+    Label* count = GVSingleton::createAppLabel(std::to_string(stock), 0.7f * side);
     count->setBox(side, 0.9f * side);
+    if (stock >= 100) {                         // smaller, where the round badge is widest
+        count->setAlignment(Align::center, VerticalAlign::center);
+        count->setBox(0.8f * side, side);
+        count->setX(0.1f * side);
+    }
     count->setColor(countColor);
     countBadge->add(count, 0, countTag);
 }

@@ -18,6 +18,7 @@ void GVLevelQuitScreen::initialize()
     rowHeight = 0.075f;
     rowGap = 0.04f;
     titleLabel = addRow("", titleColor);
+    titleLabel->setAlignment(Align::center, VerticalAlign::bottom);     // higher than its row: it rises into the band
     addRow("Are you sure?", goldColor, titleLabel);
     addRow("You will lose a life!", goldColor)->setY(0.22f * panel->size().height);
 

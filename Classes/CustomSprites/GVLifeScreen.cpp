@@ -22,6 +22,7 @@ void GVLifeScreen::initialize()
     Label* resurrected = createLabel("Resurrected!", 1.2f * getLabelHeight(), goldColor);
     addLabelBelowLabel(resurrected, title);
     resurrected->setY(title->boundingBox().minY() - getLabelHeight());
+    resurrected->setAlignment(Align::center, VerticalAlign::top);   // higher than its row: it hangs clear of the title's band
     panel->add(resurrected);
 
     const float scale = 0.8f * stage().visibleSize().height / 768;
