@@ -2,7 +2,6 @@
 
 #include "GVLevelData.h"
 #include "GVSceneManager.h"
-#include "GVSingleton.h"
 
 #include <filesystem>
 
@@ -111,17 +110,18 @@ void LevelFixture::pause()
 void LevelFixture::resume()
 {
     touch("Resume");
-    awaitPlay();
+    awaitPlay(true);
 }
 
 void LevelFixture::take(GVBoosterType booster)
 {
     if (isPlaying())
         pause();
+    const bool isRescue = isLost();
     touch(booster);
     require(!isOnTop<GVConfirmationBox>(), "The booster is locked, or on already");
     if (booster != BoosterSkip)
-        awaitPlay();
+        awaitPlay(!isRescue);
 }
 
 void LevelFixture::restart()
@@ -164,9 +164,9 @@ void LevelFixture::touch(const Node* button)
     driver.release(point);
 }
 
-void LevelFixture::awaitPlay()
+void LevelFixture::awaitPlay(bool mayEndAtOnce)
 {
-    require(waitUntil([this] { return isPlaying(); }, 5), "The level doesn't go on");
+    require(waitUntil([=, this] { return isPlaying() || (mayEndAtOnce && (isWon() || isLost())); }, 5), "The level doesn't go on");
 }
 
 // The player
@@ -274,10 +274,9 @@ bool LevelFixture::isOn(GVBoosterType booster) const
     }
 }
 
-bool LevelFixture::isOffered(GVBoosterType booster) const
+bool LevelFixture::isOffered(GVBoosterType booster)
 {
-    const bool isLocked = GVSingleton::getInstance()->levelOrNone(played.type).isBoosterLocked(booster);
-    return buttonFor(booster) && (isLost() || (!isLocked && !isOn(booster)));
+    return buttonFor(booster) && buttonFor(booster)->opacity() == 255;
 }
 
 void LevelFixture::listenToSounds()

@@ -48,7 +48,8 @@ protected:
     bool isWon() const;                         ///< the win screen shows
     bool isLost() const;
     bool isOn(GVBoosterType booster) const;
-    bool isOffered(GVBoosterType booster) const;    ///< on the screen that shows
+    static bool isOffered(GVBoosterType booster);   ///< on the screen that shows, and not faded
+    std::string state() const;                  ///< for a failure's message
     int brainsFound() const { return scene->inGameTopBar->brainsFound; }
     float clock() const { return scene->inGameTopBar->currentTime; }
     static int stock(GVBoosterType booster) { return GVStorage::getBoosterCountForType(booster); }
@@ -70,11 +71,10 @@ private:
     void touch(const Node* button);
     void touch(const std::string& text);
     void touch(GVBoosterType booster);
-    void awaitPlay();
+    void awaitPlay(bool mayEndAtOnce = false);
     void step();
     void listenToSounds();
     void require(bool holds, const std::string& what) const;
-    std::string state() const;
 
     std::unique_ptr<Player> player;             ///< null until he plays, and after every screen
     std::map<std::string, int> sounds;

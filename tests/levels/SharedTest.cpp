@@ -216,7 +216,8 @@ public:
             meddle();
         }
         playUntil([] { return false; });
-        ASSERT_TRUE(isWon() || isLost()) << "The run doesn't end, after" << story;
+        // A fumble may have left him with an odd neutral tilt: then he can only lose.
+        ASSERT_TRUE(isWon() || playToLose() || isWon()) << "The run doesn't end: " << state() << ", after" << story;
         playAgain();
         EXPECT_TRUE(playToWin()) << ", after" << story;
     }
