@@ -228,6 +228,19 @@ TEST_F(Level17Test, ABoughtHintWaitsForTheRoundAndTakesOnlyItsAlligator)
     EXPECT_FALSE(handShows());
 }
 
+TEST_F(Level17Test, TheSixthAlligatorGivesHisBrainAlsoUnderAHint)
+{
+    enter();
+    playToRoundOf(6);
+    take(BoosterHint);
+    ASSERT_TRUE(waitUntil([&] { return level->hintedGator() == 5; }));
+    driver.wait(1.2);
+    const int before = brainsFound();
+    tap(placeOf(5));
+    driver.wait(1.2);
+    EXPECT_EQ(brainsFound(), before + 1);
+}
+
 TEST_F(Level17Test, AStartShieldKeepsTheHintAndShowsOnThoseWhoComeLater)
 {
     enter(BoosterShield);

@@ -93,6 +93,7 @@ void Level17::checkIfGatorClicked(Vec2 touch)
     if (hint == Hint::bought) {
         if (gatorBox(hintGatorIndex).contains(touch)) {
             feedFish(hintGatorIndex);
+            awardThirdBrain(hintGatorIndex);
             endHint();
         }
         return;
