@@ -91,7 +91,7 @@ void Level21::endFlight()
     disableRocket();
     if (pendingRocket)
         enableRocket();
-    if (pendingHint)
+    if (pendingHint && !isRocketActive)         // a second rocket would move the diamond from under its hand
         enableQuestion();
 }
 
