@@ -208,4 +208,15 @@ TEST_F(Level85Test, TheHintHoldsTheBirdAndShowsASwipeOrATilt)
     }
 }
 
+TEST_F(Level85Test, AHintBeforeTheFirstBirdIsAboutThatBird)
+{
+    enter();
+    take(BoosterHint);
+    driver.wait(1.9);
+    EXPECT_EQ(bird().y, height + 50);
+    EXPECT_FALSE(look::showing(level, "device_tilt1.png")) << "each gap left of the jar has a block under it";
+    driver.wait(0.5);
+    EXPECT_LT(bird().y, height + 50);
+}
+
 }

@@ -130,8 +130,9 @@ void Level85::disableRocket()
 void Level85::enableQuestion()
 {
     GVLevel::enableQuestion();
-    if (currentBirdie)
-        currentBirdie->stopFall();
+    if (!currentBirdie)                         // the one that is due
+        createBirdie();
+    currentBirdie->stopFall();
     showHint();
     after(hintSeconds, &Level85::disableQuestion);
 }
@@ -140,7 +141,7 @@ void Level85::showHint()
 {
     const Level85Block* block = blockInTheWay();
     if (!block) {
-        const bool isToTheRight = currentBirdie && currentBirdie->birdiePosition().x > moxRig->position().x;
+        const bool isToTheRight = currentBirdie->birdiePosition().x > moxRig->position().x;
         Sprite* phone = cue::tilt(isToTheRight ? "device_tilt0.png" : "device_tilt1.png");
         add(phone, phoneZ, handTag);
         return;
@@ -152,8 +153,6 @@ void Level85::showHint()
 
 const Level85Block* Level85::blockInTheWay() const
 {
-    if (!currentBirdie)
-        return nullptr;
     for (const Level85Block* block : blocks) {
         Rect column = block->boundingBox();
         column.height *= column.height;         // far above the window
