@@ -1,9 +1,13 @@
 #include "levels/Level17/Level17.h"
 
+#include "levels/shared/Boxes.h"
+#include "levels/shared/Pond.h"
+
 namespace {
 
 constexpr int monsterZ = 8, monsterTag = 80;
 constexpr int furtherCandidates = 100;
+constexpr float meetingReach = 1.25f;           // times the size of monster and alligator
 constexpr Level17::Direction reverseOf[] = {Level17::right, Level17::left, Level17::down, Level17::up};
 
 // Names of nodes
@@ -24,11 +28,6 @@ Range awayFrom(float old, Range range)
     return range;
 }
 
-Rect around(Vec2 middle, Size size)
-{
-    return {middle - Vec2{size.width, size.height} / 2, size};
-}
-
 }
 
 // The monster
@@ -45,7 +44,7 @@ void Level17::addRedMonsterAtNewLocation(bool inLeftHalf)
         return;
 
     const Vec2 toMiddle = Vec2{size().width, size().height} / 2 - *place;
-    monster->setRotation(-toDegrees(std::atan2(toMiddle.y, toMiddle.x)) - 90);
+    monster->setRotation(-pond::PointToDegree(toMiddle) - 90);
     monster->setPosition(*place);
     monster->setupInitialScale(size().width);
     monster->run(act::scaleTo(0.2f, monster->scale()));
@@ -86,8 +85,7 @@ void Level17::moveMonsterFromRightHalf()
 bool Level17::checkGatorMonsterCollision(int slot, Vec2 monsterPlace) const
 {
     logLine("Inside, checkGatorMonsterCollision()");
-    const Rect gator = gatorBox(slot);
-    if (around(gator.center(), gator.size() * 1.25f).intersects(around(monsterPlace, monsterSize * 1.25f)))
+    if (middleOf(gatorBox(slot), meetingReach).intersects(boxAround(monsterPlace, monsterSize * meetingReach)))
         return true;
     logLine("Exiting, checkGatorMonsterCollision()");
     return false;
@@ -149,7 +147,7 @@ void Level17::tapBrains(Vec2 touch)
     for (Node* brain : brainLayer->children()) {
         const bool ridesOnMonster = brain->name() == monsterBrain;
         const Rect box = uprightBoundingBox(brain);
-        const Rect reach = ridesOnMonster ? Rect{box.origin(), monsterBrainReach} : around(box.center(), box.size() * 3);
+        const Rect reach = ridesOnMonster ? Rect{box.origin(), monsterBrainReach} : middleOf(box, 3);
         if (!reach.contains(touch))
             continue;
         brainCollectAnimation(brain->position(), brain->rotation());

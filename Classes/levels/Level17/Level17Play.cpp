@@ -1,5 +1,6 @@
 #include "levels/Level17/Level17.h"
 
+#include "levels/shared/Boxes.h"
 #include "levels/shared/Effects.h"
 
 namespace {
@@ -72,7 +73,7 @@ Rect Level17::gatorBox(int slot) const
 {
     const Gator& gator = gators[slot];
     const Size box = gator.heading == up || gator.heading == down ? Size{probe.height, probe.width} : probe;
-    return {gator.node->position() - Vec2{box.width, box.height} / 2, box};
+    return boxAround(gator.node->position(), box);
 }
 
 bool Level17::onTouchBegan(const Touch& touch)

@@ -62,6 +62,7 @@ private:
     // Play
     Sprite* dropTile() const;
     void moveMirror(const Sprite* from, Sprite* to);
+    void hideGrid();
     void openDoor();
     void collectBrains();
     void playLevelWinAnimation();
@@ -71,6 +72,8 @@ private:
 
     // Boosters
     bool hasMoveToMake() const;
+    const Sprite* getTileForDiamondMisplaced() const { return misplacedTiles().front(); }  ///< of that move, which must be there
+    const Sprite* getCorrectionTile() const { return emptyWinningTiles().front(); }
     void sendDiamonds();
     void endFlight();
     void addHintHand(Vec2 source, Vec2 target);

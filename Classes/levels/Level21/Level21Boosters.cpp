@@ -114,8 +114,8 @@ void Level21::enableQuestion()
     GVLevel::enableQuestion();
     removeBoosterButtonAnimation(BoosterHint);
 
-    const Vec2 source = misplacedTiles().front()->position();
-    const Vec2 target = emptyWinningTiles().front()->position();
+    const Vec2 source = getTileForDiamondMisplaced()->position();
+    const Vec2 target = getCorrectionTile()->position();
     Sprite* ghost = addLooseDiamond(source, boosterZ);
     ghost->setTag(ghostTag);
     ghost->setOpacity(128);

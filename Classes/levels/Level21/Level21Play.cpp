@@ -109,10 +109,15 @@ void Level21::playLevelWinAnimation()
                       act::wait(capTime), act::call([this] { flyOff(); })));
 }
 
-void Level21::openDoor()
+void Level21::hideGrid()
 {
     for (Sprite* tile : tiles)
         tile->setVisible(false);
+}
+
+void Level21::openDoor()
+{
+    hideGrid();
     laserBeam->setVisible(false);
     runOnAll({door, gem}, act::moveBy(doorTime, {0, -door->boundingBox().maxY()}));
     playEffect("Level3-DoorOpen.mp3");

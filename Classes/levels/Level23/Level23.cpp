@@ -28,6 +28,12 @@ void Level23::setLevelDetails()
     moxRig->setPosition(moxSpot(0.1f) + Vec2{0, 0.5f * fullBoundingBox(moxRig).height});
 }
 
+void Level23::purgeLevel()
+{
+    moxRig->removeFromParent();
+    world->removeFromParent();
+}
+
 // The run
 
 void Level23::levelStart()
@@ -43,8 +49,7 @@ void Level23::levelStart()
 void Level23::levelRestart()
 {
     GVLevel::levelRestart();
-    moxRig->removeFromParent();
-    world->removeFromParent();
+    purgeLevel();
     setLevelDetails();
     levelStart();
 }

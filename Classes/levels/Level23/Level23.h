@@ -43,6 +43,7 @@ private:
     static constexpr int handTag = 9817;
 
     void setLevelDetails();
+    void purgeLevel();
     Vec2 moxSpot(float height) const { return {0.2f * size().width, height * size().height}; }
     bool isOnFoot() const { return !isRocketActive && !isLanding() && !isJumping(); }
     void startWalking();

@@ -126,7 +126,7 @@ void Level23BG::startMovingBrainAndBird(const Bird& pair)
 
 std::optional<Vec2> Level23BG::checkCollisionWithBrain(Vec2 touch)
 {
-    const Rect finger{touch - obstacleLayer->position() - Vec2{50, 50} * measure, Size{100, 100} * measure};
+    const Rect finger = boxAround(touch - obstacleLayer->position(), Size{100, 100} * measure);
     for (const Bird& pair : birds)
         if (!pair.brain->collected && fullBoundingBox(pair.brain).intersects(finger))
             return takeBrain(pair.brain);

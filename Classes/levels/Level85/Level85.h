@@ -70,6 +70,7 @@ private:
     // Blocks
     bool isMovable(const Level85Block* block) const;
     void blockMoved(Level85Block* block);
+    void brainDidTouch(Level85Brain* brain);
     bool overlapsOther(const Level85Block* block, const Rect& area) const;
     void showTippoHandVertical();
     void showTippoHandHorizontal();
@@ -90,13 +91,17 @@ private:
     void birdMeetsBlock(const Level85Block* block, Vec2 impact);
     void loseBird(Vec2 impact);
     void catchBird();
+    void playSplashAnimation();
 
     // Boosters
     void moveBirdTowardsCup();
+    void rotateBird();
     void blinkFaster();
     void blinkFastest();
     void restartFall(float wholeWaySeconds);
     void showHint();
+    void swipeLeftHint(Vec2 block) { showSwipe(block, 180); }
+    void swipeRightHint(Vec2 block) { showSwipe(block, 0); }
     const Level85Block* blockInTheWay() const;
 
     Jar* jar = nullptr;

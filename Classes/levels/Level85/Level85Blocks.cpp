@@ -11,11 +11,8 @@ bool Level85::onTouchBegan(const Touch& touch)
     if (const auto block = std::ranges::find_if(blocks, isTouched); block != blocks.end())
         return isMovable(*block) && (*block)->touchBeganEvent(touch);
 
-    if (const auto brain = std::ranges::find_if(brains, isTouched); brain != brains.end()) {
-        brainCollectAnimation((*brain)->position());
-        (*brain)->removeFromParent();
-        brains.erase(brain);
-    }
+    if (const auto brain = std::ranges::find_if(brains, isTouched); brain != brains.end())
+        brainDidTouch(*brain);
     return false;
 }
 
@@ -32,6 +29,13 @@ void Level85::onTouchEnded(const Touch& touch)
 {
     for (Level85Block* block : blocks)
         block->touchEndEvent(touch);
+}
+
+void Level85::brainDidTouch(Level85Brain* brain)
+{
+    brainCollectAnimation(brain->position());
+    brain->removeFromParent();
+    std::erase(brains, brain);
 }
 
 void Level85::blockMoved(Level85Block* block)

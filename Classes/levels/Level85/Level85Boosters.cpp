@@ -110,9 +110,15 @@ void Level85::moveBirdTowardsCup()
 {
     if (!isRocketActive || !currentBirdie)
         return;
+    rotateBird();
+    currentBirdie->moveForRocket();
+}
+
+/// Head first towards the middle.
+void Level85::rotateBird()
+{
     const float aside = std::round(currentBirdie->birdiePosition().x - 0.5f * size().width);
     currentBirdie->shouldRotate(aside > 0 ? 30 : aside < 0 ? -30 : 0);
-    currentBirdie->moveForRocket();
 }
 
 void Level85::disableRocket()
@@ -148,7 +154,8 @@ void Level85::showHint()
     }
     const Rect box = block->boundingBox();
     const auto isTaken = [&](float widths) { return overlapsOther(block, {box.x + widths * box.width, box.y, 0.4f * box.width, box.height}); };
-    showSwipe(block->position(), isTaken(-4.05f) && !isTaken(1.05f) ? 0 : 180);
+    const bool isLeftTaken = isTaken(-4.05f), isRightTaken = isTaken(1.05f);
+    isLeftTaken && !isRightTaken ? swipeRightHint(block->position()) : swipeLeftHint(block->position());
 }
 
 const Level85Block* Level85::blockInTheWay() const

@@ -161,12 +161,17 @@ void Level85::catchBird()
 {
     if (shieldedBlock)
         boosterShieldUsed();
-    const Vec2 brim = jar->position() + Vec2{0, 1.1f * jar->boundingBox().height};
-    effect::splash(this, pictures("Level2-splash%d.png", 0, 8),
-                   {.place = brim, .scale = 0.6f, .secondsPerFrame = 0.05f, .z = splashZ, .tag = splashTag});
+    playSplashAnimation();
     playEffect("misc_not-pos1.mp3");
     jar->flashLabel({255, 255, 0});
     ++caughtCount;
     removeBirdie();
     after(0.2f, &Level85::createBirdie);
+}
+
+void Level85::playSplashAnimation()
+{
+    const Vec2 brim = jar->position() + Vec2{0, 1.1f * jar->boundingBox().height};
+    effect::splash(this, pictures("Level2-splash%d.png", 0, 8),
+                   {.place = brim, .scale = 0.6f, .secondsPerFrame = 0.05f, .z = splashZ, .tag = splashTag});
 }
