@@ -63,7 +63,6 @@ public:
     void hold(Node* node) { holds.addAll(node); }   ///< with all below it
     void pauseEverthingOnScreen();              ///< holds all of the world, but not the level's own timers
     void holdTimers();                          ///< the level's own update, timers and actions, and the boosters' times
-    void letGo(const Node* node) { holds.letGo(node); }
     void resumeEverythingOnScreen() { holds.letGo(); }      ///< ends them all
     bool isHolding() const { return !holds.isEmpty(); }
 

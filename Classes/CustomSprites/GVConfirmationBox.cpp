@@ -54,7 +54,12 @@ GVConfirmationBox* GVConfirmationBox::showForSocialSharing(const std::string& ti
                                                            GVConfirmationBoxDelegate* delegate, const std::string&,
                                                            const std::string&, Vec2 boxPosition)
 {
-    return showWithTitleAndMessageInViewWithOk(title, message, view, delegate, false, boxPosition);
+    auto* box = build(title, message, view, delegate, false, boxPosition);
+    if (!box)
+        return nullptr;
+    box->setupForSocialSharing();
+    box->enableOk();
+    return box;
 }
 
 // Layout

@@ -29,6 +29,7 @@ public:
 
     void enableYesNo();
     void enableOk();
+    void setupForSocialSharing() {}             ///< such a box has nothing of its own
 
     bool isOverlay() const override { return true; }
     void initialize() override;

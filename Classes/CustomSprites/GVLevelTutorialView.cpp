@@ -342,12 +342,33 @@ void GVLevelTutorialView::checkAndUseBooster(GVBoosterType type)
         notifications().post("ShowIAP", {{"itemID", std::to_string(type)}});
         return;
     }
-    if (selected)
-        giveBack(selected);
-    const auto sameType = [=](const GVBoosterButton* button) { return button->boosterType == type; };
-    (*std::find_if(boosterButtons.begin(), boosterButtons.end(), sameType))->selectBooster();
-    delegate->levelTutorialViewBoosterSelected(type);
+    const auto slot = std::ranges::find_if(boosterButtons, [=](const auto* button) { return button && button->boosterType == type; });
+    if (slot == boosterButtons.end())
+        return;
+    if (delegate) {
+        if (selected)
+            giveBack(selected);
+        (*slot)->selectBooster();
+        delegate->levelTutorialViewBoosterSelected(type);
+    } else {
+        reportLater(slot - boosterButtons.begin(), 0.75f);
+    }
     updateVisibleBoosters();
+}
+
+void GVLevelTutorialView::reportLater(size_t slot, float seconds)
+{
+    constexpr std::array reports{&GVLevelTutorialView::btnBooster1Scheduled, &GVLevelTutorialView::btnBooster2Scheduled,
+                                 &GVLevelTutorialView::btnBooster3Scheduled};
+    after(seconds, reports[slot]);
+}
+
+void GVLevelTutorialView::reportPick(size_t slot)
+{
+    if (delegate)
+        delegate->levelTutorialViewBoosterSelected(boosterButtons[slot]->boosterType);
+    else
+        reportLater(slot, 0.5f);
 }
 
 GVBoosterButton* GVLevelTutorialView::selectedBooster() const
@@ -360,7 +381,8 @@ GVBoosterButton* GVLevelTutorialView::selectedBooster() const
 
 void GVLevelTutorialView::giveBack(GVBoosterButton* booster)
 {
-    delegate->levelTutorialViewBoosterUnSelected(booster->boosterType);
+    if (delegate)
+        delegate->levelTutorialViewBoosterUnSelected(booster->boosterType);
     booster->unSelectBooster();
     updateVisibleBoosters();
 }
@@ -368,7 +390,7 @@ void GVLevelTutorialView::giveBack(GVBoosterButton* booster)
 void GVLevelTutorialView::backKeyReleased()
 {
     logLine("TUTORIAL SCREEN BACK KEY PRESSED");
-    if (GVBoosterButton* selected = selectedBooster(); selected && delegate)
+    if (GVBoosterButton* selected = selectedBooster())
         giveBack(selected);
     GVSceneManager::goToMainMenu();
 }

@@ -37,6 +37,9 @@ public:
     void animateLoading();                      ///< "Loading..." in place of boosters and buttons
     void stopAnimateLoading();
 
+    /// Picks the booster, puts it back, or asks for it to be sold. Without a delegate the pick is reported once there is one.
+    void checkAndUseBooster(GVBoosterType type);
+
     bool onTouchBegan(const Touch& touch) override;
 
 protected:
@@ -55,9 +58,13 @@ private:
     void displayPlayButton();
     void updateVisibleBoosters();
     void showLoading(bool loading);
-    void checkAndUseBooster(GVBoosterType type);
     GVBoosterButton* selectedBooster() const;
     void giveBack(GVBoosterButton* booster);
+    void reportLater(size_t slot, float seconds);
+    void reportPick(size_t slot);
+    void btnBooster1Scheduled() { reportPick(0); }
+    void btnBooster2Scheduled() { reportPick(1); }
+    void btnBooster3Scheduled() { reportPick(2); }
 
     Sprite* panelBackdrop = nullptr;
     Label* titleLabel = nullptr;

@@ -63,6 +63,15 @@ TEST_F(ConfirmationBoxTest, TheOwnerHearsTheAnswerAndNotItsTap)
     }
 }
 
+TEST_F(ConfirmationBoxTest, ABoxAboutSharingOnlyTells)
+{
+    GVConfirmationBox::showForSocialSharing("Title", "Message", owner, this, "Post", "picture.png", middle);
+    driver.steps(1);
+    EXPECT_FALSE(shows("Yes"));
+    EXPECT_TRUE(driver.tap("Ok"));
+    EXPECT_EQ(told, Told{"decline"});
+}
+
 TEST_F(ConfirmationBoxTest, OnlyAVisibleButtonAnswers)
 {
     ask();

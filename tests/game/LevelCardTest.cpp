@@ -93,6 +93,21 @@ TEST_F(LevelCardTest, ABoosterWithoutStockWaitsForThePurchase)
     EXPECT_TRUE(driver.tap("Play"));
 }
 
+TEST_F(LevelCardTest, APickThatNobodyHearsIsReportedOnceToWhoeverComes)
+{
+    card->setDelegate(nullptr);
+    card->checkAndUseBooster(BoosterShield);
+    card->checkAndUseBooster(BoosterHint);      // not on this card
+    driver.wait(1);
+    card->setDelegate(this);
+    driver.wait(0.2);
+    EXPECT_EQ(taken(), Reports{});
+    driver.wait(0.1);
+    EXPECT_EQ(taken(), Reports{"take 3"});
+    driver.wait(2);
+    EXPECT_EQ(taken(), Reports{});
+}
+
 TEST_F(LevelCardTest, ATappedButtonIsTheOnlyChoice)
 {
     EXPECT_TRUE(driver.tap("Play"));

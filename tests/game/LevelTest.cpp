@@ -196,13 +196,14 @@ TEST_F(LevelTest, APauseHoldsEveryDepthAndWakesNothingThatStoodBefore)
     driver.wait(1);
     level->levelResume();
     driver.wait(1);
-    level->letGo(layers[4]);
+    level->resumeEverythingOnScreen();
     driver.wait(2);
-    const float walked[] = {3, 0, 3, 0, 2};
+    const float walked[] = {3, 0, 3, 2, 2};
     for (int depth = 0; depth < 5; ++depth)
         EXPECT_NEAR(layers[depth]->position().x, walked[depth], 0.01f) << depth;
     EXPECT_EQ(level->inGameTopBar->currentTime, time);
 
+    level->hold(layers[3]);
     level->levelRestart();
     EXPECT_FALSE(layers[3]->isPaused());
 }
@@ -358,6 +359,19 @@ TEST_F(LevelTest, BoostersMayOutlastOthersOrRunSideBySide)
         level->addBoosterToLevel(type);
     EXPECT_TRUE(level->isPotionActive && level->isShieldActive);
     EXPECT_EQ(level->childCount(), nodes);
+}
+
+TEST_F(LevelTest, ABigTextCanBeginAgainUntilItHasGone)
+{
+    level->animateText("GO");
+    driver.wait(1);
+    level->textAnimation();
+    driver.wait(1);
+    EXPECT_TRUE(shows("GO"));
+    driver.wait(0.3);
+    level->textAnimation();
+    driver.wait(0.5);
+    EXPECT_FALSE(shows("GO"));
 }
 
 TEST_F(LevelTest, ASecondCounterBoxReplacesTheFirst)
