@@ -97,6 +97,18 @@ TEST_F(Level19Test, TheSecondHandFollowsATapAndLeavesSlowMotionItsEnd)
     EXPECT_NEAR(speed(), 0.9, 0.001);
 }
 
+TEST_F(Level19Test, ALossTakesAwayAHandThatHasJustCome)
+{
+    enter();
+    ASSERT_TRUE(waitForHand());
+    steer(down);                                // where the second row is blocked
+    ASSERT_TRUE(waitUntil([this] { return level->runState().collidedWithObstacle; }));
+    level->addBoosterToLevel(BoosterHint);
+    ASSERT_TRUE(level->child(Level19::handTag));
+    ASSERT_TRUE(waitUntil([this] { return isLost(); }, 0.1));
+    EXPECT_FALSE(level->child(Level19::handTag));
+}
+
 TEST_F(Level19Test, EachKindOfObstacleLosesAndARespawnGoesOnThroughIt)
 {
     GVStorage::incrementBoosterCountForType(1, BoosterRespawn);

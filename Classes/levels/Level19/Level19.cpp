@@ -92,6 +92,8 @@ void Level19::levelWon()
 void Level19::levelLost()
 {
     moveBacktoRestState();
+    if (isHintActive)                           // a hand has come in the step of the hit
+        disableQuestion();
     GVLevel::levelLost();
 }
 
