@@ -77,6 +77,16 @@ TEST_F(Level54Test, AReleasedChainIsJudgedAtOnce)
     }
 }
 
+TEST_F(Level54Test, AStrikeThatAnAttackCutsShortStillShowsOnTheMonstersBar)
+{
+    enterWithoutHand();
+    strike();
+    driver.wait(0.5);
+    drag({0});
+    driver.wait(2);
+    EXPECT_EQ(look::all<HealthBar>(level).back()->percent(), 95);
+}
+
 TEST_F(Level54Test, TheColumnIsFinalAtTheCommit)
 {
     enterWithoutHand();

@@ -104,6 +104,7 @@ void Level54::monsterHitMox()
         return;
     moxRig->stopActions();
     moxRig->setPosition(moxHome);
+    showMonsterHealth();                        // a strike that this cuts short has counted
     playEffect("Common-SFX-monster_growl.mp3");
     const Kept<Sprite> firstGem = throwGem(0);
     for (int index = 1; index <= attackStage; ++index)
