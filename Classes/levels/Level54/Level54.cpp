@@ -4,7 +4,7 @@
 
 namespace {
 
-constexpr int backgroundZ = 1, boardZ = 4, lineZ = 8, foregroundZ = 9, monsterZ = 9, moxZ = 10;
+constexpr int backgroundZ = 1, boardZ = 4, markZ = 8, foregroundZ = 9, monsterZ = 9, moxZ = 10;
 constexpr float barWidth = 0.14f;               // of the window
 
 }
@@ -26,8 +26,8 @@ void Level54::buildWorld()
     world->add(background, backgroundZ);
 
     world->add(board = Level54Board::create(), boardZ);
-    world->add(line = DrawNode::create(), lineZ);
-    line->setBlend(Blend::add);
+    world->add(markLayer = DrawNode::create(), markZ);
+    markLayer->setBlend(Blend::add);
 
     const float ground = board->boxOf(Level54Board::rows - 1).maxY();
     addPicture(world, "Level54_Foreground.png", foregroundZ, {0.5f * size().width, ground}, bgScale, {0.5f, 0.696f});

@@ -65,6 +65,8 @@ private:
     void checkIfLocationMissedPreviously(int cell);
     void addToSelection(int cell);
     void markSequence(int cell);
+    void markSequenceRed() { drawLine({1, 0, 0, 0.95f}); }
+    void markSequenceYellow() { drawLine({1, 1, 0, 0.9f}); }
     void drawLine(ColorF color);
     void checkWhetherToCommitSequenceSelection();
     void punishChain();
@@ -95,7 +97,7 @@ private:
     MonsterMouth* monster = nullptr;
     HealthBar* moxHealthBar = nullptr;
     HealthBar* monsterHealthBar = nullptr;
-    DrawNode* line = nullptr;
+    DrawNode* markLayer = nullptr;              ///< the chain's line
 
     Finger finger;
     Cells selection;

@@ -159,7 +159,7 @@ bool Level54::acceptsBooster(GVBoosterType type) const
 
 void Level54::addBoosterToLevel(GVBoosterType type)
 {
-    line->clear();
+    markLayer->clear();
     GVLevel::addBoosterToLevel(type);
     restartAttackTimer();
 }

@@ -60,9 +60,15 @@ bool Level54Board::init()
         holder->setScale(tile->scale());
         holder->setPosition(tile->position());
         add(holder, 1);
-        setPiece(cell, randomKind());
     }
+    addPieces();
     return true;
+}
+
+void Level54Board::addPieces()
+{
+    for (int cell = 0; cell < cellCount; ++cell)
+        setPiece(cell, randomKind());
 }
 
 Level54Board::Cells Level54Board::getNeighbours(int cell)

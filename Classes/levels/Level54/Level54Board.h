@@ -46,6 +46,7 @@ public:
 private:
     using Marks = std::bitset<cellCount>;
 
+    void addPieces();
     int nextOnWalk(int cell, const Marks& visited) const;   ///< -1 at its end
     void dropColumn(int cell, int cellsHigh);
     void addNewPiece(int cell, int span);

@@ -4,7 +4,7 @@ namespace {
 
 constexpr int handTag = 12001, handZ = 84;
 constexpr int mostBrains = 3;
-constexpr ColorF dragged{1, 1, 1, 0.85f}, failed{1, 0, 0, 0.95f}, committed{1, 1, 0, 0.9f};
+constexpr ColorF dragged{1, 1, 1, 0.85f};
 
 }
 
@@ -50,7 +50,7 @@ void Level54::onTouchCancelled(const Touch& touch)
 {
     if (!finger.cancel(touch))
         return;
-    line->clear();
+    markLayer->clear();
     endDrag();
 }
 
@@ -59,7 +59,7 @@ void Level54::endDrag()
     selection.clear();
     chainPoints.clear();
     chainBroken = false;
-    line->run(act::sequence(act::wait(0.2f), act::call([this] { line->clear(); })));
+    markLayer->run(act::sequence(act::wait(0.2f), act::call([this] { markLayer->clear(); })));
     restartAttackTimer();
 }
 
@@ -72,6 +72,10 @@ void Level54::checkIfLocationMissedPreviously(int cell)
         return addToSelection(cell);
     if (std::ranges::count(selection, cell) > 0)
         return;
+    if (std::abs(Level54Board::columnOf(cell) - Level54Board::columnOf(selection.back())) > 1)
+        logLine("difX");
+    if (std::abs(Level54Board::rowOf(cell) - Level54Board::rowOf(selection.back())) > 1)
+        logLine("difY");
     selection.clear();
     markSequence(cell);
     chainBroken = true;
@@ -103,12 +107,12 @@ void Level54::markSequence(int cell)
 void Level54::drawLine(ColorF color)
 {
     const float radius = 0.2f * board->boxOf(0).width;
-    line->stopActions();
-    line->clear();
+    markLayer->stopActions();
+    markLayer->clear();
     for (size_t i = 1; i < chainPoints.size(); ++i)
-        line->segment(chainPoints[i - 1], chainPoints[i], radius, color);
+        markLayer->segment(chainPoints[i - 1], chainPoints[i], radius, color);
     if (finger.isDown())
-        line->segment(chainPoints.back(), finger.location(), radius, color);
+        markLayer->segment(chainPoints.back(), finger.location(), radius, color);
 }
 
 void Level54::checkWhetherToCommitSequenceSelection()
@@ -126,7 +130,7 @@ void Level54::punishChain()
         attackStage = selection.size() == 4 ? 1 : 2;
     monsterHitMox();
     attackStage = 0;
-    drawLine(failed);
+    markSequenceRed();
 }
 
 void Level54::rewardChain()
@@ -139,7 +143,7 @@ void Level54::rewardChain()
     monsterHealthBeforeHit = monsterHealth;
     monsterHealth -= std::min(length - 2, 3);
     moxHitMonster(length);
-    drawLine(committed);
+    markSequenceYellow();
     board->commitSelection(selection);
     attackStage = 0;
     playEffect("Common-SFX-not_pos.mp3");
