@@ -87,26 +87,36 @@ void Level42::setupEndPathNode()
 
 void Level42::setupBrainSprites()
 {
-    for (const Vec2 place : {Vec2{639, 0.9f}, Vec2{1408, 0.1f}, Vec2{1899, 0.5f}}) {
-        BrainsCommon* brain = BrainsCommon::create(1920 * unitScale, {place.x * unitScale, place.y * size().height});
-        brain->animateBrainIdle();
-        add(brain);
-        brains.push_back(brain);
-    }
+    constexpr struct { float pixelX, shareY; } places[] = {{639, 0.9f}, {1408, 0.1f}, {1899, 0.5f}};
+    for (const auto& [pixelX, shareY] : places)
+        createBrain({pixelX * unitScale, shareY * size().height});
+}
+
+void Level42::createBrain(Vec2 point)
+{
+    BrainsCommon* brain = BrainsCommon::create();
+    brain->setupInitialScale(1920 * unitScale);
+    brain->setPosition(point);
+    brain->animateBrainIdle();
+    add(brain);
+    brains.push_back(brain);
 }
 
 void Level42::setupSpikeSprites()
 {
-    constexpr struct { float x; bool dangerous; } row[] = {{-510, false}, {256, true}, {1022, true}, {1788, false}};
-    for (const bool isTop : {true, false}) {
-        const float edge = isTop ? 1 : 0;
-        for (const auto& [x, dangerous] : row) {
-            Sprite* spike = addPicture(this, "Common-spikes_iphone.png", 0, {x * unitScale, edge * size().height}, unitScale, {0, edge});
-            spike->setFlippedY(!isTop);
-            if (dangerous)
-                spikes.push_back(spike);
-        }
-    }
+    constexpr struct { float pixelX; bool dangerous; } row[] = {{-510, false}, {256, true}, {1022, true}, {1788, false}};
+    for (const bool topRow : {true, false})
+        for (const auto& [pixelX, dangerous] : row)
+            createSpikeSprite(topRow, pixelX * unitScale, dangerous);
+}
+
+void Level42::createSpikeSprite(bool topRow, float x, bool dangerous)
+{
+    const float edge = topRow ? 1 : 0;
+    Sprite* spike = addPicture(this, "Common-spikes_iphone.png", 0, {x, edge * size().height}, unitScale, {0, edge});
+    spike->setFlippedY(!topRow);
+    if (dangerous)
+        spikes.push_back(spike);
 }
 
 void Level42::setupMox()

@@ -64,7 +64,9 @@ private:
     void createLaneSlide(const SlidePlan& plan, float leftX);
     void setupEndPathNode();
     void setupBrainSprites();
+    void createBrain(Vec2 point);
     void setupSpikeSprites();
+    void createSpikeSprite(bool topRow, float x, bool dangerous);
     void setupMox();
     void resetPositions();
     void resetVariables();
@@ -78,6 +80,7 @@ private:
     void checkBrainCollision();
     void checkForCollisions();
     bool checkGround();                         ///< whether he has any; notes whether it is a path
+    bool checkLaneSlideCollision(Vec2 point, const LaneSlide* slide) const;
     bool checkOnPathCollision(Vec2 point, const LaneSlide* slide) const;
     bool checkTrapCollision(const Rect& body, BearTrap* trap);          ///< whether he is hurt
     bool checkSpikeCollision(const Rect& body, const Node* spike);

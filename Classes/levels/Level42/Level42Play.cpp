@@ -127,11 +127,17 @@ bool Level42::checkGround()
         onPath = !isBeyondSlides() || box.intersects(endPathNode->boundingBox());
         return onPath;
     }
-    const Rect slide = fullBoundingBox(laneSlides[lane]);
-    if (box.midY() < slide.minY() || box.midY() > slide.maxY())
+    if (!checkLaneSlideCollision(box.center(), laneSlides[lane]))
         return false;
     onPath = checkOnPathCollision(box.center(), laneSlides[lane]);
     return true;
+}
+
+/// Of a point in its lane: by the height alone, so that rounding opens no crack between two slides.
+bool Level42::checkLaneSlideCollision(Vec2 point, const LaneSlide* slide) const
+{
+    const Rect box = fullBoundingBox(slide);
+    return point.y >= box.minY() && point.y <= box.maxY();
 }
 
 bool Level42::checkOnPathCollision(Vec2 point, const LaneSlide* slide) const
