@@ -26,7 +26,7 @@ void Level25::buildWorld()
 {
     jumpCount = 0;
     canJump = true;
-    landingDelay = 2.5f;
+    landingDelay = fullLandingDelay;
     hitObstacle = nullptr;
     obstacleHintPending = true;
     shieldBounced = shieldSaved = false;

@@ -63,6 +63,7 @@ private:
     };
 
     static constexpr int backgroundScreens = 33;
+    static constexpr float fullLandingDelay = 2.5f;
     static constexpr const char* roadPicture = "Common-road-2w.png";
     static constexpr const char* slopeName = "SlopeUpwardsTrack";
     static constexpr const char* boxName = "RedBoxMonster";

@@ -9,7 +9,6 @@ namespace {
 // Metres a second in a window 1136 wide
 constexpr float rollingSpeed = 15, slowMotionSpeed = 4, brakedSpeed = 2, rocketSpeed = 89;
 constexpr float rockDamping = 18;
-constexpr float fullLandingDelay = 2.5f;
 constexpr float protectionAfterRocket = 3;      // seconds
 constexpr const char* passedName = "BrainHasPassed";
 
