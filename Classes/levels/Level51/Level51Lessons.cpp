@@ -111,8 +111,10 @@ void Level51::watchHintTarget()
         warning = 1.5f * flower->getBoundingBox().width;
     else if (const auto* trap = dynamic_cast<const VenusMonster*>(monster))
         warning = 1.5f * trap->getBoundingBox().width;
-    if (monster->position().x - warning < mox->position().x)
-        showHint();
+    if (monster->position().x - warning >= mox->position().x)
+        return;
+    logLine("hintobj x %f width %f mox x %f ", monster->position().x, monster->boundingBox().width, mox->position().x + mox->getBoundingBox().width);
+    showHint();
 }
 
 void Level51::showHint()

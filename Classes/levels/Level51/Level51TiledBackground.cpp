@@ -22,6 +22,7 @@ void Level51TiledBackground::createTiles(const std::string& fileName)
     grid->setPosition(0, 0);
     add(grid);
     tileSize = grid->boundingBox().size();
+    logLine("tileamount x %f y %f tilesize x %f y %f", tilesInWindow, size().height / tileSize.height, tileSize.width, tileSize.height);
 }
 
 void Level51TiledBackground::addTile(Sprite* sprite)
@@ -36,11 +37,15 @@ void Level51TiledBackground::moveTiles()
     const float span = (tilesInWindow + 3) * tileSize.width;
     grid->scrollBy(speed);
     for (Sprite* tile : tiles) {
-        Vec2 place = tile->position() + speed;
-        if (place.x >= size().width + margin)
+        const Vec2 old = tile->position();
+        Vec2 place = old + speed;
+        if (place.x >= size().width + margin) {
             place.x -= span;
-        else if (place.x <= -margin)
+            logLine("Update1 Positions: Old(%f, %f), New(%f, %f) with Speed = (%f, %f)", old.x, old.y, place.x, place.y, speed.x, speed.y);
+        } else if (place.x <= -margin) {
             place.x += span;
+            logLine("Update2 Positions: Old(%f, %f), New(%f, %f) with Speed = (%f, %f)", old.x, old.y, place.x, place.y, speed.x, speed.y);
+        }
         tile->setPosition(place);
     }
 }
