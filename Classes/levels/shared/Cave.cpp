@@ -1,7 +1,6 @@
 #include "levels/shared/Cave.h"
 
 #include "GVLevel.h"
-#include "GVSingleton.h"
 #include "actors/Loops.h"
 
 namespace {
@@ -25,12 +24,18 @@ Sprite* addTorch(Sprite* column, const std::string& picture, Vec2 place, float l
     return torch;
 }
 
+/// Stone that grows out of the floor or the ceiling: it goes on to the window's edge, also in a cave that is turned.
+Sprite* createRooted(const std::string& picture)
+{
+    return Backdrop::create(picture, Backdrop::nothing, Backdrop::smeared);
+}
+
 }
 
 Sprite* createTorchColumn(Vec2 leftTorch, Vec2 rightTorch, float stagger)
 {
     sheets().add("Common-kolona-torch.plist");
-    Sprite* column = GVSingleton::createCenteredSprite("Common-kolona.png");
+    Sprite* column = createRooted("Common-kolona.png");
     addTorch(column, "Common-light1.png", leftTorch, -stagger / 2, 1, -15);
     addTorch(column, "Common-light2.png", rightTorch, stagger / 2, 0, 10)->setFlippedX(true);
     return column;
@@ -43,9 +48,12 @@ bool Cave::init(Backdrop* wall, const Plan& plan)
     setSize(stage().windowSize());
     add(wall);
     for (const auto& [x, hangs, scale] : rockPlaces) {
-        const float y = hangs ? plan.ceiling * size().height : 0;
-        rocks.push_back(GVLevel::addPicture(this, "Common-rock0.png", 0, {0, y}, scale * plan.rockScale, {0.5f, hangs ? 1.0f : 0.0f}));
-        rocks.back()->setFlippedY(hangs);
+        Sprite* rock = rocks.emplace_back(createRooted("Common-rock0.png"));
+        rock->setAnchor(0.5f, hangs ? 1 : 0);
+        rock->setY(hangs ? plan.ceiling * size().height : 0);
+        rock->setScale(scale * plan.rockScale);
+        rock->setFlippedY(hangs);
+        add(rock);
     }
     column = createTorchColumn();
     column->setAnchor(0, 0);
