@@ -193,6 +193,18 @@ TEST_F(Level8Test, TheRocketFollowsItsRouteOverTheAlligators)
     }
 }
 
+TEST_F(Level8Test, TheRocketsJumpLooksAheadAndEndsSafelyWhenAnotherBoosterComes)
+{
+    enter(BoosterRocket);
+    ASSERT_TRUE(waitUntil([this] { return rockId() == 5; }));       // from 2, over an alligator
+    EXPECT_NEAR(level->hero->rotation(), 14.3, 0.1);
+    take(BoosterSlowMo);
+    driver.wait(1);
+    ASSERT_TRUE(standsOn(5));
+    jumpTo(2);
+    EXPECT_TRUE(waitUntil([this] { return isLost(); }, 1)) << "his own jump is not safe";
+}
+
 TEST_F(Level8Test, SlowMotionOutlastsAPauseAndTheCountOfAnEarlierRocket)
 {
     enter(BoosterRocket);

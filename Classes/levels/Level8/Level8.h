@@ -46,7 +46,8 @@ protected:
     void removeOpeningHand() override { hand->stopAnimateTap(); }
 
 private:
-    enum class Phase { standing, jumping, overWater, drowning, bitten };
+    /// `carried` is a jump that the rocket began: it is safe to its end, also when another booster comes meanwhile.
+    enum class Phase { standing, jumping, carried, overWater, drowning, bitten };
 
     static constexpr float scrollSeconds = 0.25f;
 
@@ -62,6 +63,7 @@ private:
     void checkMoxMovePossibility();
     float headingTo(const Level8Rock* other) const;     ///< from his rock: clockwise degrees, -180 to 180
     float toleranceFor(size_t neighbour) const;
+    void jumpToNeighbour(size_t neighbour);
     void moveMoxToRock(int id);
     void moveMoxToWater(bool reachedShore);
     void jump(Action* move, std::function<void()> landed);

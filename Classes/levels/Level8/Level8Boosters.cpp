@@ -19,7 +19,8 @@ int rocketJumpsFrom(int rockId)
 
 bool Level8::acceptsBooster(GVBoosterType type) const
 {
-    return phase == Phase::standing || phase == Phase::jumping || type == BoosterShield || type == BoosterPotion;
+    const bool isOnHisWay = phase == Phase::standing || phase == Phase::jumping || phase == Phase::carried;
+    return isOnHisWay || type == BoosterShield || type == BoosterPotion;
 }
 
 // Back onto his rock
@@ -84,7 +85,7 @@ void Level8::rocketOnwards()
     } else if (jumpCount == rocketTargetJumps) {
         disableRocket();
     } else {
-        moveMoxToRock(currentRock()->neighbours[rocketsNeighbour(currentRockId)]);
+        jumpToNeighbour(rocketsNeighbour(currentRockId));
     }
 }
 

@@ -33,7 +33,7 @@ void Level8::setAligatorsRotation()
 
 void Level8::checkGatorCollision()
 {
-    if (isRocketActive || isPotionActive || phase == Phase::drowning)
+    if (isRocketActive || isPotionActive || phase == Phase::carried || phase == Phase::drowning)
         return;
     const Rect moxBox = boxAround(mox->position(), Size{90, 90} * pond::pictureScale());
     for (Alligator* alligator : alligators) {

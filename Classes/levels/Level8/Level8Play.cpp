@@ -32,12 +32,10 @@ void Level8::checkMoxMovePossibility()
     while (first < neighbours.size() && !faces(degrees, headingTo(rock(neighbours[first])), toleranceFor(first)))
         ++first;
 
-    if (first < neighbours.size()) {
-        mox->setRotation(headingTo(rock(neighbours[first])));
-        moveMoxToRock(neighbours[first]);
-    } else {
+    if (first < neighbours.size())
+        jumpToNeighbour(first);
+    else
         moveMoxToWater(currentRockId >= firstRockAtTheShore && faces(degrees, 0, shoreTolerance));
-    }
     if (isHintActive)
         disableQuestion();
 }
@@ -60,10 +58,17 @@ float Level8::toleranceFor(size_t neighbour) const
 
 // Jumps
 
+void Level8::jumpToNeighbour(size_t neighbour)
+{
+    const int id = currentRock()->neighbours[neighbour];
+    mox->setRotation(headingTo(rock(id)));
+    moveMoxToRock(id);
+}
+
 void Level8::moveMoxToRock(int id)
 {
     stopRotationonRock();
-    phase = Phase::jumping;
+    phase = isRocketActive ? Phase::carried : Phase::jumping;
     ++jumpCount;
     checkAndAddBrain();
     previousRockId = std::exchange(currentRockId, id);
