@@ -97,6 +97,7 @@ TEST_F(Level15Test, ARockHitsOnlyHisHeadAndARescueKeepsTheFish)
 
     const Kept<FishDroplet> stone = dropOnMox(rock);
     picture("hit");
+    EXPECT_GT(look::middleOf(look::showing(level, "Common-mox_dead_side.png")).y, level->getJar()->boundingBox().maxY());
     const Node* pauseButton = look::showing(level->inGameTopBar, "PauseMenuPauseButton.png");
     tap(pauseButton);
     EXPECT_TRUE(isPlaying());

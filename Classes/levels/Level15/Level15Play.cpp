@@ -172,6 +172,7 @@ void Level15::hitMox(FishDroplet* drop)
     playEffect("Common-SFX-hitobstacle.wav");
     moxBloodAnimation();
     mox->showDeathFaceForLevel15();
+    mox->setPosition(headBox().center());       // that face stands at his origin, which is behind the jar
     drop->playCollisionAnimation();
     lockPauseButton();
     lose(0.55f);
