@@ -67,6 +67,17 @@ TEST_F(Level10LayerTest, EveryRunOpensWithABlueBirdToTapAndARedOneToSwipe)
     }
 }
 
+TEST_F(Level10LayerTest, ItAlsoPlaysInsideAPlainScene)
+{
+    openCard();
+    const Kept<Scene> holder = Level10Layer::createScene();
+    stage().show(holder);
+    driver.wait(1);
+    scene = level = look::first<Level10Layer>(holder);
+    pressPlay();
+    passTutorial();
+}
+
 TEST_F(Level10LayerTest, ATapSavesOneBirdFromTheLeftAsWellAsFromTheRight)
 {
     enter();

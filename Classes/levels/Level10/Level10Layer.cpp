@@ -8,6 +8,13 @@ constexpr int cloudZ = 1, skyZ = 2, lavaZ = 5, cliffZ = 10;
 
 }
 
+Scene* Level10Layer::createScene()
+{
+    Scene* scene = Scene::create();
+    scene->add(create());
+    return scene;
+}
+
 bool Level10Layer::init()
 {
     if (!GVLevel::init())

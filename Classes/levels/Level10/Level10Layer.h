@@ -10,6 +10,7 @@
 class Level10Layer : public GVLevel {
 public:
     static Level10Layer* create() { return make<Level10Layer>(); }
+    static Scene* createScene();                ///< a plain one that holds a new level
 
     // Level10Layer.cpp: the scene and its runs
     bool init() override;
