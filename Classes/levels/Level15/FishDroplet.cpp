@@ -82,7 +82,7 @@ Rect FishDroplet::hitBox() const
     if (dropType == FishDropType::brain)
         return partOf(fullBoundingBox(this), {0.15f, 0.1f, 0.7f, 0.8f});
     const Kind& kind = kindOf(dropType);
-    const Rect whole = picture->boundingBox();
+    const Rect whole = getChildSpriteBoundingBox();
     const float width = kind.box.width * whole.width;
     return {position().x + kind.shift * width, position().y, width, kind.box.height * whole.height};
 }

@@ -23,6 +23,7 @@ public:
 
 private:
     void addBrain();
+    Rect getChildSpriteBoundingBox() const { return picture->boundingBox(); }
 
     Node* picture = nullptr;
     float speed = 0;

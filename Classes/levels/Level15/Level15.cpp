@@ -16,6 +16,8 @@ bool Level15::init()
 {
     if (!GVLevel::init())
         return false;
+    logLine("SCREEN H is %f, W is %f,", size().height, size().width);
+    logLine("Screen BB H is %f, W is %f ", boundingBox().height, boundingBox().width);
     sheets().add("Level15a.plist");
     addWaterfall();
     loadWorldDetails();

@@ -51,7 +51,9 @@ private:
     static std::vector<Node*> dwellers(const Layer* layer);
     std::vector<int> emptyHuts() const;
     bool allHutsFull() const { return emptyHuts().empty(); }
-    int moveIn(Node* dweller, Layer* layer);    ///< to an empty hut, which there must be; gives that hut
+    int getEmptyHut() const;                    ///< any; there must be one
+    Vec2 correctedHutPosition(int hut) const { return background->hutPosition(hut) + Vec2{0, 0.01f * size().height}; }
+    int moveIn(Node* dweller, Layer* layer);    ///< to an empty hut, which it gives
     float obstacleCreationTime() const { return isRocketActive ? 0.2f : usualCreationTime; }
     float extraStayTime() const { return isSlowMotionActive ? 4.8f : 0.1f; }
     void restartObstacles();

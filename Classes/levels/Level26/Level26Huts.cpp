@@ -53,11 +53,16 @@ std::vector<int> Level26::emptyHuts() const
     return huts;
 }
 
-int Level26::moveIn(Node* dweller, Layer* layer)
+int Level26::getEmptyHut() const
 {
     const std::vector<int> huts = emptyHuts();
-    const int hut = huts[randomNumber() % huts.size()];
-    dweller->setPosition(background->hutPosition(hut) + Vec2{0, 0.01f * size().height});
+    return huts[randomNumber() % huts.size()];
+}
+
+int Level26::moveIn(Node* dweller, Layer* layer)
+{
+    const int hut = getEmptyHut();
+    dweller->setPosition(correctedHutPosition(hut));
     layer->add(dweller, 0, hut);
     return hut;
 }

@@ -77,6 +77,7 @@ private:
     void placeTick(Vec2 point);
     void miss(Vec2 point);
     void placeCross(Vec2 point);
+    void generateWrongText(Vec2 place);
     void runOutOfChances();
     void addBrain();
     bool checkBrainPick(Vec2 point);            ///< also true where the brain has gone
@@ -85,6 +86,7 @@ private:
     // Boosters
     void keepForTheHunt(GVBoosterType type);
     void doRocketWork();
+    void addHandForRocket();
     void questionDismissAnimation();
 
     Level41BG* differencePicture = nullptr;

@@ -72,7 +72,13 @@ void Level41::enableRocket()
 void Level41::doRocketWork()
 {
     if (rocketFindsLeft-- == 0)
-        return after(1, &Level41::disableRocket);
+        after(1, &Level41::disableRocket);
+    else
+        addHandForRocket();
+}
+
+void Level41::addHandForRocket()
+{
     const int difference = getHint();
     const auto findIt = [=, this] { find(difference, differencePicture->getDiffPosition(difference)); };
     addHand();

@@ -40,8 +40,10 @@ bool Level41::checkDiffCollision(Vec2 point)
     const Rect tap{point, Size{8, 8} * scale};
     const Rect giraffeArea{at(0.88f, 0.05f), Size{200, 250} * scale};
     bool isOnDifference = giraffeArea.intersects(tap) || correctPicture->isOnGiraffe(point);
-    if (isOnDifference && !foundFlags[Level41BG::giraffe])
+    if (isOnDifference && !foundFlags[Level41BG::giraffe]) {
+        logLine("Diff %d found", Level41BG::giraffe);
         find(Level41BG::giraffe, point);
+    }
 
     for (int difference = 0; difference < Level41BG::differenceCount; ++difference) {
         if (difference == Level41BG::giraffe || !fullBoundingBox(differencePicture->item(difference)).intersects(tap))
@@ -91,7 +93,12 @@ void Level41::placeCross(Vec2 point)
 {
     playEffect("Common-SFX-hitobstacle.wav");
     effect::redCross(marksLayer, {.place = point, .scale = differencePicture->pictureScale()});
-    addRemark(taunts[randomNumber() % std::size(taunts)], point + at(0, 0.075f));
+    generateWrongText(point + at(0, 0.075f));
+}
+
+void Level41::generateWrongText(Vec2 place)
+{
+    addRemark(taunts[randomNumber() % std::size(taunts)], place);
 }
 
 void Level41::runOutOfChances()

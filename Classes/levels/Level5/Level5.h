@@ -89,7 +89,7 @@ private:
     void walkOff(float bodies);
     void checkCollisions();
     void moxGetDown();
-    void moxFallsIn();
+    void moxJumpOnSwipeEnded();
     void moxHit();
     void moxMoveDown(float secondsToLoss);
 

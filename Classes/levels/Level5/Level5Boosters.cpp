@@ -103,6 +103,7 @@ void Level5::disableQuestion()
 
 void Level5::showTippoHand(Direction direction)
 {
+    removeTippoHand();
     handDirection = direction;
     add(lake->createHand(direction == toRight), handZ, handTag);
 }

@@ -32,6 +32,7 @@ void Level5::addEnemies()
     };
     for (const auto& [tag, x, delay, rest] : leapers)
         addLeaper(tag, x, delay, rest);
+    logLine("Platform MIN : %f MAX : %f width : %f", shore.minX(), shore.maxX(), shore.width);
 
     const float twoGaps = platforms[5]->position().x - platforms[3]->position().x;
     const float gap = positionXByTag(5) - positionXByTag(4);

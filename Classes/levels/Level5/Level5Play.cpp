@@ -77,12 +77,14 @@ void Level5::move(Direction direction)
     previousPlatform = currentPlatform;
     if (next < 0)
         return;
-    if (next > lastPlatform)
+    if (next > lastPlatform) {
         walkOff(3);
-    else if (isRaft(currentPlatform) || isRaft(next))
+    } else if (isRaft(currentPlatform) || isRaft(next)) {
         moxJumpOnSwipe(direction);
-    else
+    } else {
+        logLine("Distand %f : Range %f ", std::abs(positionXByTag(next) - positionXByTag(currentPlatform)), size().width);
         hopTo(next, 0.3f);
+    }
     platformEvents();
 }
 
@@ -145,9 +147,12 @@ std::optional<float> Level5::checkJumpCollision()
         const float depth = positionYByTag(tag) - mox->position().y;
         if (depth <= 0)
             return positionYByTag(tag);
+        const Rect box = platforms[tag]->boundingBox();
+        logLine("Platform %d  : %f , %f, %f, %f", tag, box.x, box.y, box.width, box.height);
+        logLine("MOX : %f %f", mox->position().x, mox->position().y);
         mox->stopAnimateJump(false);
         const bool strikesItsSide = depth > 0.1f * collisionProbe.height;
-        strikesItsSide ? moxFallsIn() : arriveOn(tag);
+        strikesItsSide ? moxJumpOnSwipeEnded() : arriveOn(tag);
         break;
     }
     return std::nullopt;
@@ -165,7 +170,7 @@ void Level5::moxJumpAnimation(float seconds, std::optional<float> landingY)
     mox->setPosition(place);
     flight.time += seconds;
     if (flight.time > 1 && !isStopped)
-        moxFallsIn();
+        moxJumpOnSwipeEnded();
 }
 
 // The raft carries him, and after a second he walks to its middle.
@@ -214,13 +219,14 @@ void Level5::checkCollisions()
 /// By a fish.
 void Level5::moxGetDown()
 {
+    logLine(" Collided with Type 1 fish");
     mox->stopActions();
     mox->run(act::sequence(act::wait(0.05f), act::call([this] { moxHit(); })));
     moxMoveDown(0.5f);
 }
 
-/// By a flight that missed.
-void Level5::moxFallsIn()
+/// By a flight that missed, or struck a platform's side.
+void Level5::moxJumpOnSwipeEnded()
 {
     moxHit();
     moxMoveDown(0.2f);

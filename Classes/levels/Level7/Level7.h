@@ -68,6 +68,7 @@ private:
     void createFrogSequence();
     void frogSequenceGenerator();
     std::vector<int> frogsOptions() const;
+    bool checkIfRockAlreadyUsedInSequence(int id) const;
     void moveFrogToRock(int id);
     void endFrogsTurn();
     int nextRockId() const { return sequence.at(moxCompletedSequence); }

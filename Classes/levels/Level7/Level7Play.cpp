@@ -53,8 +53,13 @@ void Level7::frogSequenceGenerator()
 std::vector<int> Level7::frogsOptions() const
 {
     std::vector<int> options = rock(frogOnRockId)->neighbours;
-    std::erase_if(options, [this](int id) { return id == moxOnRockId || std::ranges::count(sequence, id) > 0; });
+    std::erase_if(options, [this](int id) { return id == moxOnRockId || checkIfRockAlreadyUsedInSequence(id); });
     return options;
+}
+
+bool Level7::checkIfRockAlreadyUsedInSequence(int id) const
+{
+    return std::ranges::find(sequence, id) != sequence.end();
 }
 
 void Level7::moveFrogToRock(int id)
@@ -95,8 +100,10 @@ bool Level7::onTouchBegan(const Touch& touch)
         disableQuestion();
     for (const Node* node : rocksLayer->children()) {
         const auto* tapped = static_cast<const Level7Rock*>(node);
-        if (tapped->touchBox().intersects({touch.location, {2, 2}}))
-            moveMox(tapped->rockId);
+        if (!tapped->touchBox().intersects({touch.location, {2, 2}}))
+            continue;
+        logLine("rock cliked");
+        moveMox(tapped->rockId);
     }
     return true;
 }
@@ -145,6 +152,7 @@ void Level7::checkLanding()
         moxMovedToWrongRock();
         return;
     }
+    logLine("Good");
     if (rockBrain)
         takeBrain(rockBrain);
     if (++moxCompletedSequence == std::ssize(sequence))

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "levels/shared/Boxes.h"
 #include "levels/shared/Pond.h"
 
 /// A rock of the memory game: blue under the frog, and it sinks under a wrong hop.
@@ -7,11 +8,7 @@ class Level7Rock : public PondRock {
 public:
     static Level7Rock* create(int id, std::vector<int> neighbours) { return make<Level7Rock>("Level7-rock.png", id, std::move(neighbours)); }
 
-    Rect touchBox() const
-    {
-        const Size box = boundingBox().size();
-        return {position() - Vec2{box.width, box.height} / 2, box};
-    }
+    Rect touchBox() const { return boxAround(position(), boundingBox().size()); }
 
     void setNormalRock()
     {
