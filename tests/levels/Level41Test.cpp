@@ -88,6 +88,16 @@ TEST_F(Level41Test, WhatOnlyTheCorrectPictureShowsIsFoundWhereItWas)
     }
 }
 
+TEST_F(Level41Test, ACreatureIsFoundByThePartThatDiffers)
+{
+    begin();
+    for (const char* part : {"Common-misquito_head.png", "Common-snake_feather03.png", "Common-bird_head 2.png", "Common-spider_green.png"}) {
+        forgetSounds();
+        tap(look::showing(level->playPicture(), part));
+        EXPECT_EQ(timesHeard("Common-SFX-itemgot.wav"), 1) << part;
+    }
+}
+
 TEST_F(Level41Test, TapsDecideTheCoinsWhichArePaidOnce)
 {
     const struct { GVBoosterType booster; int repeats, coins; } cases[] = {{BoosterNone, 4, 8}, {BoosterNone, 2, 24}, {BoosterShield, 4, 40}};
