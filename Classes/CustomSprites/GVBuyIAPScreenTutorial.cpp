@@ -68,8 +68,9 @@ void GVBuyIAPScreen::tellBrainsPrice()
     const Vec2 place{card->position().x + 0.5f * card->size().width - 0.55f * hand.width,
                      card->getBottomIAPButtonPosition().y + 0.5f * card->getBottomIAPButtonSize().height + hand.height};
     const Size button = card->getTopIAPButtonSize();
-    addTutorialTippoHandWithMessage(place, "Or you can trade in 30 brains for 3 of these boosters.", true,
-                                    {0.59f * button.width, -button.height});
+    const Vec2 lower{0, 0.35f * hand.height};   // or its finger would end at the button above
+    addTutorialTippoHandWithMessage(place - lower, "Or you can trade in 30 brains for 3 of these boosters.", true,
+                                    lower + Vec2{0.59f * button.width, -button.height});
     tutorialHand->setVisible(true);
     if (!canPayBrains())
         hideHand();
