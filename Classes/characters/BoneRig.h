@@ -7,8 +7,6 @@
 class BoneRig : public Grubwick {
 public:
     void stopAnimatePotion() override;
-    virtual void showDeathFace();               ///< in place of all limbs and looks; for rigs that have one
-    virtual void hideDeathFace();
 
     void resetPositions() override;             ///< the first pose
 
@@ -18,7 +16,9 @@ protected:
     using Grubwick::Grubwick;
     /// Adds a limb by its pictures, named without ".png"; later ones draw over earlier ones.
     void addLimb(GVTBodyPart& part, const std::string& picture, const std::string& whitePicture, Node* parent = nullptr);
-    void addDeathFace();
+    void addDeathFace();                        ///< a rig that adds one makes the next two public
+    virtual void showDeathFace();               ///< in place of all limbs and looks
+    virtual void hideDeathFace();
     void loopPoses(int from, int to, float secondsEach);
     void stopPoses(int from);
     void blink(const Parts& parts);             ///< the twins, each for as long as its limb shows

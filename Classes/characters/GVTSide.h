@@ -35,6 +35,7 @@ public:
     virtual void hideParachute();
     virtual void animateParachuteSway();
     virtual void stopAnimateParachuteSway();
+    using BoneRig::showDeathFace;
     void hideDeathFace() override;
     virtual void showDeathFaceForLevel15() { showDeathFace(); }
     virtual void hideDeathFaceForLevel15();     ///< back to head and torso

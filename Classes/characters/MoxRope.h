@@ -23,6 +23,8 @@ public:
     void animateFlash();                        ///< after a respawn, until it is stopped: by itself it ends hidden
     void stopAnimateFlash();
     void setVisibility(bool visible);           ///< of his limbs; flame and death face stay as they are
+    using BoneRig::showDeathFace;
+    using BoneRig::hideDeathFace;
 
     void setupChildSprites() override;
     void setupDefaultPositions() override;

@@ -131,20 +131,20 @@ TEST_F(BoneRigs, ComeBackFromDeathAsTheyWere)
     auto* side = enter<GVTSide>();
     auto* rope = enter<MoxRope>();
     side->animateWalk();
-    for (const bool hasHelmet : {false, true}) {
-        if (hasHelmet)
-            side->showHelmet();
-        for (BoneRig* rig : {static_cast<BoneRig*>(side), static_cast<BoneRig*>(rope)}) {
-            const auto alive = shown(rig);
-            rig->animateShield();
-            rig->animateRocket();
-            rig->showDeathFace();
-            ASSERT_EQ(shown(rig).size(), 1);
-            EXPECT_TRUE(shows(shown(rig)[0], "Common-mox_dead_side.png"));
-            rig->hideDeathFace();
-            EXPECT_EQ(shown(rig), alive);
-        }
-    }
+    const auto dieAndReturn = [&](auto* rig) {
+        const auto alive = shown(rig);
+        rig->animateShield();
+        rig->animateRocket();
+        rig->showDeathFace();
+        ASSERT_EQ(shown(rig).size(), 1);
+        EXPECT_TRUE(shows(shown(rig)[0], "Common-mox_dead_side.png"));
+        rig->hideDeathFace();
+        EXPECT_EQ(shown(rig), alive);
+    };
+    dieAndReturn(rope);
+    dieAndReturn(side);
+    side->showHelmet();
+    dieAndReturn(side);
     EXPECT_EQ(heard(hurt), 0);
 }
 
