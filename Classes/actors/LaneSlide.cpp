@@ -8,7 +8,7 @@ bool LaneSlide::init(const std::string& picture)
 
 void LaneSlide::setupChildSprites()
 {
-    slide = addPart(picture);
+    slideSprite = addPart(picture);
 }
 
 void LaneSlide::setupInitialScale(float referenceWidth)

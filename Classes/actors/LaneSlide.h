@@ -8,7 +8,7 @@ public:
     static LaneSlide* create(const std::string& picture) { return make<LaneSlide>(picture); }
     bool init(const std::string& picture);
 
-    Size bodySize() const { return slide->boundingBox().size(); }   ///< before its own scale
+    Size bodySize() const { return slideSprite->boundingBox().size(); }   ///< before its own scale
 
     // Places to stand on: empty nodes whose boxes count, null until they are set up. Points are the slide's own.
     void setupPathNodeA(Vec2 point) { pathNodeA = addPathNode(point); }
@@ -30,7 +30,7 @@ private:
     Node* addPathNode(Vec2 point);
 
     std::string picture;
-    Sprite* slide = nullptr;
+    Sprite* slideSprite = nullptr;
     float upperTurn = 0;
     float lowerTurn = 0;
     float speed = 0;

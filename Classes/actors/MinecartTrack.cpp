@@ -59,8 +59,8 @@ bool MinecartTrack::init(TrackSectionType type)
 
 void MinecartTrack::setupChildSprites()
 {
-    road = addPart(std::string("Common-road-") + roadOf(sectionType).picture + ".png", {0, 0}, {0, 0});
-    road->setFlippedX(sectionKind == falling);
+    roadSprite = addPart(std::string("Common-road-") + roadOf(sectionType).picture + ".png", {0, 0}, {0, 0});
+    roadSprite->setFlippedX(sectionKind == falling);
 }
 
 float MinecartTrack::straightHeight() const

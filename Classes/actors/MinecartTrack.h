@@ -20,7 +20,7 @@ public:
     bool init(TrackSectionType type);
 
     SectionKind getSectionKind() const { return sectionKind; }
-    Size getTrackSize() const { return road->boundingBox().size() * scale(); }
+    Size getTrackSize() const { return roadSprite->boundingBox().size() * scale(); }
     float straightHeight() const;               ///< of the road's surface at the low end
 
     float yPositionForMinecart(float x);        ///< height of the road's surface
@@ -35,6 +35,6 @@ private:
 
     TrackSectionType sectionType = flat2w;
     SectionKind sectionKind = straight;
-    Sprite* road = nullptr;
+    Sprite* roadSprite = nullptr;
     float minecartRotation = 0;
 };

@@ -12,42 +12,42 @@ constexpr Vec2 flippedHinge{0, 0};
 
 void MonsterBox::setupChildSprites()
 {
-    body = addPart("Common-monster-box0.png", {0.5f, 0.5f}, {0, 0});
-    lid = addPart("Common-monster-box1.png", hinge, {49.9f, 140.68f});
+    bodySprite = addPart("Common-monster-box0.png", {0.5f, 0.5f}, {0, 0});
+    lidSprite = addPart("Common-monster-box1.png", hinge, {49.9f, 140.68f});
 }
 
 void MonsterBox::resetPositions()
 {
     CommonNode::resetPositions();
-    lid->setRotation(closed);
+    lidSprite->setRotation(closed);
 }
 
 void MonsterBox::setupInitialScale(float referenceWidth)
 {
-    scaleToPartWidth(body, referenceWidth * 0.12);
+    scaleToPartWidth(bodySprite, referenceWidth * 0.12);
 }
 
 void MonsterBox::animateMouth(float period)
 {
-    lid->run(loop::swing(period, 15), mouthTag);
+    lidSprite->run(loop::swing(period, 15), mouthTag);
 }
 
 void MonsterBox::stopAnimateMouth()
 {
-    lid->stopActions(mouthTag);
-    lid->setRotation(closed);
+    lidSprite->stopActions(mouthTag);
+    lidSprite->setRotation(closed);
 }
 
 void MonsterBox::flipHead()
 {
     stopAnimateMouth();
-    lid->setScaleX(-lid->scaleX());
-    lid->setAnchor(flippedHinge);
+    lidSprite->setScaleX(-lidSprite->scaleX());
+    lidSprite->setAnchor(flippedHinge);
 }
 
 void MonsterBox::flipBackHead()
 {
-    lid->setScaleX(-lid->scaleX());
-    lid->setAnchor(hinge);
+    lidSprite->setScaleX(-lidSprite->scaleX());
+    lidSprite->setAnchor(hinge);
     animateMouth();
 }

@@ -12,7 +12,7 @@ public:
     virtual void showWheels() { addWheels(-158); }              ///< once, before they turn
 
     /// How far the box reaches below its position.
-    float getBottomOffset() const { return bottomOffset(body); }
+    float getBottomOffset() const { return bottomOffset(bodySprite); }
 
     void flipHead();                            ///< looks to the right and stops flapping
     void flipBackHead();                        ///< looks to the left again and flaps
@@ -22,6 +22,6 @@ public:
     void setupInitialScale(float referenceWidth) override;
 
 private:
-    Sprite* body = nullptr;
-    Sprite* lid = nullptr;
+    Sprite* bodySprite = nullptr;
+    Sprite* lidSprite = nullptr;
 };

@@ -10,24 +10,24 @@ constexpr int spinTag = 5100;
 
 void MonsterFlower::setupChildSprites()
 {
-    petals = addPart("Common-monsterflowerpetals.png", {0.5f, 0.5f}, {0, 0});
-    head = addPart("Common-monsterflowerhead.png", {0.5f, 0.5f}, {0, 0});
+    petalsSprite = addPart("Common-monsterflowerpetals.png", {0.5f, 0.5f}, {0, 0});
+    headSprite = addPart("Common-monsterflowerhead.png", {0.5f, 0.5f}, {0, 0});
 }
 
 void MonsterFlower::resetPositions()
 {
     CommonNode::resetPositions();
-    petals->setRotation(0);
+    petalsSprite->setRotation(0);
 }
 
 void MonsterFlower::setupInitialScale(float referenceWidth)
 {
-    scaleToPartWidth(head, referenceWidth * 0.05);
+    scaleToPartWidth(headSprite, referenceWidth * 0.05);
 }
 
 void MonsterFlower::animateSpin()
 {
-    petals->run(act::forever(act::sequence(
+    petalsSprite->run(act::forever(act::sequence(
         act::rotateBy(3, -180),
         act::call([] { GVSoundManager::getInstance()->playSoundEffect("misc_Fast zing.mp3"); }),
         act::rotateBy(1, -360))), spinTag);
@@ -35,10 +35,10 @@ void MonsterFlower::animateSpin()
 
 void MonsterFlower::stopAnimateSpin()
 {
-    petals->stopActions(spinTag);
+    petalsSprite->stopActions(spinTag);
 }
 
 bool MonsterFlower::isSpinning() const
 {
-    return petals->isRunning(spinTag);
+    return petalsSprite->isRunning(spinTag);
 }

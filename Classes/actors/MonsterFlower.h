@@ -7,7 +7,7 @@ class MonsterFlower : public CommonNode {
 public:
     static MonsterFlower* create() { return make<MonsterFlower>(); }
 
-    virtual Rect getBoundingBox() const { return hitBox(head, {3, 3}); }    ///< what counts in a collision, in the parent's space
+    virtual Rect getBoundingBox() const { return hitBox(headSprite, {3, 3}); }    ///< what counts in a collision, in the parent's space
 
     virtual void animateSpin();
     virtual void stopAnimateSpin();
@@ -19,6 +19,6 @@ public:
     void setupInitialScale(float referenceWidth) override;
 
 private:
-    Sprite* petals = nullptr;
-    Sprite* head = nullptr;
+    Sprite* petalsSprite = nullptr;
+    Sprite* headSprite = nullptr;
 };

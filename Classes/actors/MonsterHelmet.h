@@ -17,6 +17,6 @@ public:
     void setupInitialScale(float referenceWidth) override;
 
 private:
-    Sprite* helmet = nullptr;
+    Sprite* helmetSprite = nullptr;
     float helmetScale = 1;
 };

@@ -35,28 +35,28 @@ private:
 
 void VenusMonster::setupChildSprites()
 {
-    addPart("Common-monster0.png",              {0.5f, 0.5f}, {0, 0});
-    leftJaw = addPart("Common-monster1.png",    {1, 0},       {-21.5f, 227});
-    rightJaw = addPart("Common-monster2 2.png", {0.11f, 0},   {-26.5f, 226});
+    addPart("Common-monster0.png",                    {0.5f, 0.5f}, {0, 0});
+    leftJawSprite = addPart("Common-monster1.png",    {1, 0},       {-21.5f, 227});
+    rightJawSprite = addPart("Common-monster2 2.png", {0.11f, 0},   {-26.5f, 226});
 }
 
 void VenusMonster::setupInitialScale(float referenceWidth)
 {
-    scaleToPartWidth(leftJaw, referenceWidth * 0.04);
+    scaleToPartWidth(leftJawSprite, referenceWidth * 0.04);
 }
 
 void VenusMonster::animateHungry(float)
 {
     animateUpAndDown(0.8f, 20);
-    animateMouthBiting(0.8f, -10, leftJaw);
-    animateMouthBiting(0.8f, 10, rightJaw);
+    animateMouthBiting(0.8f, -10, leftJawSprite);
+    animateMouthBiting(0.8f, 10, rightJawSprite);
 }
 
 void VenusMonster::animateSnapping(float)
 {
     animateUpAndDown(0.4f, 40);
-    animateMouthBiting(0.4f, -20, leftJaw);
-    animateMouthBiting(0.4f, 20, rightJaw);
+    animateMouthBiting(0.4f, -20, leftJawSprite);
+    animateMouthBiting(0.4f, 20, rightJawSprite);
 }
 
 void VenusMonster::animateUpAndDown(float period, float distance)

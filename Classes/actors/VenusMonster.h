@@ -8,7 +8,7 @@ public:
     static VenusMonster* create() { return make<VenusMonster>(); }
 
     /// What counts in a collision, in the parent's space: made for a plant that hangs upside down.
-    virtual Rect getBoundingBox() const { return hitBox(leftJaw, {1.75f, 2}, {0.5f, 0.9f}); }
+    virtual Rect getBoundingBox() const { return hitBox(leftJawSprite, {1.75f, 2}, {0.5f, 0.9f}); }
 
     // Both end what else the plant itself does. They have their own pace, whatever they are given.
     virtual void animateHungry(float = 0);
@@ -23,6 +23,6 @@ public:
     void setupInitialScale(float referenceWidth) override;
 
 private:
-    Sprite* leftJaw = nullptr;
-    Sprite* rightJaw = nullptr;
+    Sprite* leftJawSprite = nullptr;
+    Sprite* rightJawSprite = nullptr;
 };
