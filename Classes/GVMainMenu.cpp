@@ -258,6 +258,8 @@ void GVMainMenu::addScrollerView()
     auto* scroller = GVMenuLevelScroller::createWithRect({{0.4f * width, 0}, list});
     scroller->delegate = this;
     add(scroller);
+    const Rect box = scroller->boundingBox();
+    logLine("Level Scroller Rect : (%f, %f) (%f, %f)", box.x, box.y, box.width, box.height);
 }
 
 void GVMainMenu::menuLevelScrollerSelectedLevel(int levelId)

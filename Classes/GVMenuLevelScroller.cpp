@@ -8,6 +8,12 @@ namespace {
 constexpr float spacing = 20;
 constexpr float fingerSize = 100;
 
+void logBox(const std::string& name, const Node* node)
+{
+    const Rect box = node->boundingBox();
+    logLine("%s Rect : (%f, %f) (%f, %f)", name.c_str(), box.x, box.y, box.width, box.height);
+}
+
 }
 
 bool GVMenuLevelScroller::init(const Rect& rect)
@@ -17,6 +23,7 @@ bool GVMenuLevelScroller::init(const Rect& rect)
 
     scrollView = ScrollView::create(rect.size(), ScrollView::Direction::vertical);
     scrollView->onScroll = [this] { dragged = true; };
+    logBox("ScrollView", scrollView);
     add(scrollView);
     addLevelButtons();
 
@@ -36,6 +43,8 @@ void GVMenuLevelScroller::addLevelButtons()
 {
     const auto& levels = GVSingleton::getInstance()->levels;
     tiles.resize(levels.size());
+    logBox(" Menu scroller", scrollView);
+    logLine("this->totalLevels %i", GVSingleton::getInstance()->levelCount());
     const float width = size().width / 2 - 3 * spacing;
     const float height = 0.65f * width;
     float y = spacing;
@@ -44,6 +53,9 @@ void GVMenuLevelScroller::addLevelButtons()
         const float x = isLeft ? spacing / 2 : spacing / 2 + spacing + width;
         tiles[i] = GVLevelButton::createWithRectAndLevel({x, y, width, height}, levels[i]->getLevelId());
         scrollView->content()->add(tiles[i]);
+        const int place = static_cast<int>(i) + 1;
+        logLine(" Item %d Position : (%f, %f)", place, x, y);
+        logBox(" Item " + std::to_string(place), tiles[i]);
         if (isLeft)
             y += height + spacing;
     }
