@@ -34,8 +34,6 @@ public:
     void topNavBarBottomLeftButtonSelected();   ///< the film
 
     // Ready to use, though nothing calls them yet
-    void openGameScene(int) {}
-    void lifeScreenPackageSelected(GVTreasureType) {}
     void musicOnButtonClicked();
     void musicOffButtonClicked();
     void soundOnButtonClicked();
@@ -98,6 +96,7 @@ private:
     void coverWith(GVCustomSprite* screen, int z);
     void showBox(const char* title, const std::string& message, bool isCountdown);
     void boxAnswered();
+    void addMoreLifeScreen();
     void addLifeScreen();
     void showLoadingCard();
 

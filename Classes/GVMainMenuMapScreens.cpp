@@ -108,6 +108,11 @@ void GVMainMenuMap::menuTopBarPlusButtonSelected()
 {
     GVSoundManager::getInstance()->playButtonClickSound();
     menuTopBar->stopScaleAnimation();
+    addMoreLifeScreen();
+}
+
+void GVMainMenuMap::addMoreLifeScreen()
+{
     auto* shop = GVMoreLifeScreen::getInstance(this);
     coverWith(shop, livesShopZ);
     shop->setDelegate(this);

@@ -7,8 +7,8 @@ namespace {
 
 struct Category {
     const char* title = "";
-    std::vector<GVBoosterType> boosters;
-    std::vector<GVTreasureType> treasures;
+    std::vector<GVBoosterType> boosterTypes;
+    std::vector<GVTreasureType> treasureTypes;
 };
 
 Category categoryOfType(GVBoosterCategoryType type)
@@ -59,9 +59,9 @@ void GVBuyIAPScreen::setScreenType(GVBoosterCategoryType type)
         scrollView->content()->add(items.back());
         place.x += place.width + cardMargin;
     };
-    for (const GVTreasureType treasure : category.treasures)
+    for (const GVTreasureType treasure : category.treasureTypes)
         addCard(GVBoosterIAPItem::createWithRectAndTreasureType, treasure);
-    for (const GVBoosterType booster : category.boosters)
+    for (const GVBoosterType booster : category.boosterTypes)
         addCard(GVBoosterIAPItem::createWithRectAndBoosterType, booster);
     scrollView->setContentSize({place.x + endMargin, scrollView->size().height});
 }

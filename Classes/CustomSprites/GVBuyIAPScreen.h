@@ -27,12 +27,8 @@ public:
     void confirmationBoxAcceptSelected() override;
     void confirmationBoxDeclineSelected() override;
 
-    // What a store library reports. Goods are credited with their payment, so at most the numbers are new.
+    /// What a store library reports. Goods are credited with their payment, so at most the numbers are new.
     void updateGoodBalance() { reloadData(); }
-    void updateCurrencyBalance() {}
-    void onGoodEquipped() {}
-    void onGoodUnEquipped() {}
-    void onGoodUpgrade() {}
 
     void initialize() override;
     bool onTouchBegan(const Touch& touch) override;

@@ -36,10 +36,10 @@ void GVMoreLifeScreen::initialize()
     for (Node* each : {static_cast<Node*>(lifePurchaseCard), static_cast<Node*>(facebookCard), static_cast<Node*>(twitterCard)})
         panel->add(each);
 
-    Label* title = createLabel("Lives Shop", 0.15f * box.height, {206, 254, 25});
-    title->setBox(0.9f * box.width, 0.15f * box.height);
-    title->setPosition(0.05f * box.width, 0.985f * box.height);
-    panel->add(title);
+    Label* livesShopTitle = createLabel("Lives Shop", 0.15f * box.height, {206, 254, 25});
+    livesShopTitle->setBox(0.9f * box.width, 0.15f * box.height);
+    livesShopTitle->setPosition(0.05f * box.width, 0.985f * box.height);
+    panel->add(livesShopTitle);
 
     homeButton = GVButton::createMenuButton({0.38f * window.width, 0.068f * window.height, 0.24f * window.width, 0.12f * window.height},
                                             "Home", "PauseMenuHome.png");
@@ -130,23 +130,24 @@ void GVMoreLifeScreen::animateLive()
 {
     const Size window = size();
     const Size box{window.width, 0.15f * window.height};
-    Sprite* strip = Sprite::create();
-    strip->setAnchor(0, 0);
-    strip->setPart({{}, box});
-    strip->setColor(black);
-    strip->setPosition(Vec2{0, window.height} - panel->position());
-    panel->add(strip, 0, bannerTag);
+    Sprite* lifeEarnedBackground = Sprite::create();
+    lifeEarnedBackground->setAnchor(0, 0);
+    lifeEarnedBackground->setPart({{}, box});
+    lifeEarnedBackground->setColor(black);
+    lifeEarnedBackground->setPosition(Vec2{0, window.height} - panel->position());
+    panel->add(lifeEarnedBackground, 0, bannerTag);
 
-    Sprite* life = GVSingleton::createCenteredSprite("IconLive_glowing.png");
-    life->setScale(0.1f * window.width / life->size().width, box.height / life->size().height);
-    life->setPosition(0.1f * box.width, 0.5f * box.height);
-    strip->add(life);
+    Sprite* lifeEarnedIcon = GVSingleton::createCenteredSprite("IconLive_glowing.png");
+    lifeEarnedIcon->setScale(0.1f * window.width / lifeEarnedIcon->size().width, box.height / lifeEarnedIcon->size().height);
+    lifeEarnedIcon->setPosition(0.1f * box.width, 0.5f * box.height);
+    lifeEarnedBackground->add(lifeEarnedIcon);
 
     const float height = 1.5f * getLabelHeight();
-    Label* message = createLabel("Congratulations! You've earned a Life!", height, goldColor);
-    message->setBox(0.7f * box.width, height);
-    message->setPosition(0.15f * box.width, 0.5f * box.height - 0.05f * height);
-    strip->add(message);
+    Label* lifeEarnedLabel = createLabel("Congratulations! You've earned a Life!", height, goldColor);
+    lifeEarnedLabel->setBox(0.7f * box.width, height);
+    lifeEarnedLabel->setPosition(0.15f * box.width, 0.5f * box.height - 0.05f * height);
+    lifeEarnedBackground->add(lifeEarnedLabel);
 
-    strip->run(act::sequence(act::moveBy(0.7f, {0, -box.height}), act::wait(2), act::moveBy(0.7f, {0, box.height}), act::removeSelf()));
+    lifeEarnedBackground->run(act::sequence(act::moveBy(0.7f, {0, -box.height}), act::wait(2),
+                                            act::moveBy(0.7f, {0, box.height}), act::removeSelf()));
 }

@@ -32,6 +32,14 @@ bool isInVain(const GVIAPPackage& package)
     return package.treasureType == TreasureLives && GVStorage::getTotalRemainingLives() >= GVStorage::getMaxPossibleLives();
 }
 
+/// For brains or coins. The goods first: if the process dies in between, the player has lost nothing.
+void purchaseSuccessful(const GVIAPPackage& package)
+{
+    GVStorage::incrementBoosterCountForType(package.amount, package.boosterType);
+    currencyOf(package).increment(-static_cast<int>(package.price));
+    notifications().post("ItemBought", {{"itemID", "1"}});
+}
+
 }
 
 void GVPurchase::buyIAPWithPackage(const GVIAPPackage* package)
@@ -39,7 +47,7 @@ void GVPurchase::buyIAPWithPackage(const GVIAPPackage* package)
     char number[32];
     std::snprintf(number, sizeof number, "%.2f", package->price);
     std::string price = number;
-    selectedPackage = nullptr;
+    pendingPackage = nullptr;
     screen->removeTouchListener();
 
     if (package->priceType == PriceMoney) {
@@ -52,7 +60,7 @@ void GVPurchase::buyIAPWithPackage(const GVIAPPackage* package)
             return refuse(currency.lack, currency.advice);
         price = price + ' ' + currency.name;
     }
-    selectedPackage = package;
+    pendingPackage = package;
     GVConfirmationBox::showWithTitleAndMessageInView("Do you want to", "Buy this package for " + price, screen, this);
 }
 
@@ -65,7 +73,7 @@ void GVPurchase::refuse(const char* reason, const char* advice)
 void GVPurchase::confirmationBoxAcceptSelected()
 {
     logLine("confirmation box accept selected");
-    const GVIAPPackage* package = std::exchange(selectedPackage, nullptr);
+    const GVIAPPackage* package = std::exchange(pendingPackage, nullptr);
     if (package && isInVain(*package))
         package = nullptr;                      // time, or an earlier purchase, has filled them meanwhile
     if (package && !package->productId.empty()) {
@@ -74,18 +82,14 @@ void GVPurchase::confirmationBoxAcceptSelected()
         return;
     }
     screen->addTouchListener();
-    if (!package)
-        return;
-    // The goods first: if the process dies in between, the player has lost nothing.
-    GVStorage::incrementBoosterCountForType(package->amount, package->boosterType);
-    currencyOf(*package).increment(-static_cast<int>(package->price));
-    notifications().post("ItemBought", {{"itemID", "1"}});
+    if (package)
+        purchaseSuccessful(*package);
 }
 
 void GVPurchase::confirmationBoxDeclineSelected()
 {
     logLine("Confirmation Box decline selected");
-    selectedPackage = nullptr;
+    pendingPackage = nullptr;
     screen->addTouchListener();
 }
 

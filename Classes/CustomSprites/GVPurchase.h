@@ -22,5 +22,5 @@ private:
     void refuse(const char* reason, const char* advice);
 
     GVCustomSprite* screen;
-    const GVIAPPackage* selectedPackage = nullptr;  ///< that the player is asked about
+    const GVIAPPackage* pendingPackage = nullptr;   ///< that the player is asked about
 };
