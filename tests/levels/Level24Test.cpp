@@ -134,16 +134,29 @@ TEST_F(Level24Test, ShieldAndPotionReturnAFallingMoxToARockThatHeCanDropThrough)
     EXPECT_EQ(rock(), 11);
 }
 
-TEST_F(Level24Test, NoRockCatchesADyingMoxAndARespawnOnTheLastButOneIsInSight)
+TEST_F(Level24Test, ASpikeSparesARisingMoxAndNoRockCatchesADyingOne)
+{
+    enter();
+    climbTo(3);
+    Level24BG* field = look::first<Level24BG>(level);
+    tap(middle);
+    field->spikeHit = true;
+    ASSERT_TRUE(waitUntil([&] { return level->state().moxJumpSpeed < 0; }, 1));
+    EXPECT_FALSE(level->isDecided());
+
+    field->spikeHit = true;                     // straight above his rock
+    ASSERT_TRUE(waitUntil([&] { return isLost(); }, 1.1));
+    EXPECT_LT(mox().y, field->placeOf(3).y);
+}
+
+TEST_F(Level24Test, ARespawnOnTheLastRockButOneIsInSightAndTheLedgeWins)
 {
     enter();
     climbTo(23);
     take(BoosterRocket);
     EXPECT_EQ(stock(BoosterRocket), 3);
     fall();
-    driver.tilt({-0.4f, 0});                    // across the rocks
     ASSERT_TRUE(waitUntil([&] { return isLost(); }, 1.1));
-    driver.tilt({});
     take(BoosterRespawn);
     expectSettledOn(23);
     EXPECT_GE(level->field().boundingBox().maxY(), 1.1f * 750 - 1);

@@ -74,6 +74,7 @@ void Level24::flyRocket()
     if (climb.currentRock > 0)
         climb.currentRock = next;
 
+    logLine("ROCKET BOOSTER   :::::  %d", next);
     const Vec2 target = correctedMoxPosition(next);
     faceRight(target.x > moxRig->position().x);
     Action* playLandSound = act::call([] { playEffect("Level66-EggHit.mp3"); });
