@@ -8,7 +8,7 @@ bool Level55::init()
         return false;
     add(tower = Level55BGLayer::create());
     addLayers();
-    birdsLayer->setMoving(false);               // until the first tilt
+    birdsLayer->pauseBirds();                   // until the first tilt
     return true;
 }
 

@@ -114,7 +114,8 @@ void Level55BGLayer::initialisePlatforms()
     const auto platform = [](int picture) { return "Level55-Platform" + std::to_string(picture) + ".png"; };
     const auto sizeOf = [&](const std::string& picture) { return GVSingleton::createCenteredSprite(picture)->size() * scale; };
     const Size blockade = sizeOf("Level55-Blockade.png");
-    const float lengths[] = {size().width, backgroundHeight / 6, sizeOf(platform(1)).width, sizeOf(platform(2)).width,
+    const float gapWidth = backgroundHeight / 6;
+    const float lengths[] = {size().width, gapWidth, sizeOf(platform(1)).width, sizeOf(platform(2)).width,
                              sizeOf(platform(3)).width, sizeOf(platform(4)).width, blockade.width};
     const auto valueOf = [&](const Sum& sum) { return std::inner_product(sum.times.begin(), sum.times.end(), lengths, 0.0f); };
     boardsHeight = sizeOf(platform(1)).height;

@@ -43,7 +43,13 @@ public:
 
     /// Where a bird is that has just come to touch the wheel. With `protect` it is knocked away.
     std::optional<Vec2> isBirdCollidingWithMox(const Rect& wheel, bool protect);
+    void pauseBirds() { setMoving(false); }     ///< they flap on
+    void resumeBirds() { setMoving(true); }
+    void slowDownBirdsMovement() { setSlowMovement(true); }
+    void speedUpBirdsMovement() { setSlowMovement(false); }
+    std::vector<Level55MovingBird*> birds() const;  ///< but for those that are knocked away
+
+private:
     void setMoving(bool moving);
     void setSlowMovement(bool slow);
-    std::vector<Level55MovingBird*> birds() const;  ///< but for those that are knocked away
 };

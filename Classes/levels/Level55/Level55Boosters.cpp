@@ -11,7 +11,7 @@ constexpr int mostPushes = 20;
 
 void Level55::enableRespawn()
 {
-    rider->moxRig->stopAnimateDeath();
+    rider->stopAnimateDeathFace();
     protectBriefly();
     if (rider->getCurrentStep() > 1) {
         scrollBy(-tower->stepHeight());
@@ -123,20 +123,20 @@ void Level55::potionRunsOut()
 void Level55::enableSloMo()
 {
     GVLevel::enableSloMo();
-    birdsLayer->setSlowMovement(true);
+    birdsLayer->slowDownBirdsMovement();
 }
 
 void Level55::disableSloMo()
 {
     GVLevel::disableSloMo();
-    birdsLayer->setSlowMovement(false);
+    birdsLayer->speedUpBirdsMovement();
 }
 
 void Level55::enableQuestion()
 {
     GVLevel::enableQuestion();
     removeOpeningHand();
-    birdsLayer->setMoving(false);
+    birdsLayer->pauseBirds();
     requiredTilt = sideOfNearerGap();
     if (requiredTilt == 0)
         showPhone(cue::tiltForever({cue::phone::normal, "device_tilt0.png", "device_tilt1.png"}));
@@ -148,5 +148,5 @@ void Level55::disableQuestion()
 {
     GVLevel::disableQuestion();
     requiredTilt = 0;
-    birdsLayer->setMoving(true);
+    birdsLayer->resumeBirds();
 }

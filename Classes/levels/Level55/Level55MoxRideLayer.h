@@ -24,6 +24,8 @@ public:
 
     void animatePotion(float seconds);          ///< wheel and seat blink, at last faster
     void stopAnimatePotion();
+    void animateDeathFace() { moxRig->animateDeath(); }
+    void stopAnimateDeathFace() { moxRig->stopAnimateDeath(); }
 
     Level51GVTSide* moxRig = nullptr;
     bool landingBounceEnabled = true;

@@ -34,7 +34,7 @@ void Level55::acceptTilt()
     cancel(&Level55::showInitialTutorial);
     if (Node* phone = child(phoneTag); phone && !phone->isRunning(phoneTag))
         phone->run(act::sequence(act::wait(0.05f), act::removeSelf()), phoneTag);
-    birdsLayer->setMoving(true);
+    birdsLayer->resumeBirds();
 }
 
 /// A roll may end well inside a post, so the way back is always open.
@@ -123,7 +123,7 @@ void Level55::checkBirds()
         shieldHit = true;
         effect::blastBetween(this, wheel.origin(), *bird);
     } else if (!isRocketActive && !isDecided()) {
-        rider->moxRig->animateDeath();
+        rider->animateDeathFace();
         playEffect("Common-SFX-hitobstacle.wav");
         effect::blastBetween(this, wheel.origin(), *bird);
         lose(0.4f);
