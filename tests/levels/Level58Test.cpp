@@ -89,8 +89,13 @@ TEST_F(Level58Test, ARocketFindsOutOfAPlaceThatMoxHasWalledHimselfInto)
     ASSERT_TRUE(waitFor(Phase::playing));
     crowdTheBoard();
     take(BoosterPotion);
-    tapCell(grid().pathExists({2, 3}) || grid().pathExists({2, 4}) ? Vec2{4, 1} : Vec2{1, 4});
-    driver.wait(1.15);
+    const Vec2 corner = grid().pathExists({2, 3}) || grid().pathExists({2, 4}) ? Vec2{4, 1} : Vec2{1, 4};
+    tapCell(corner);
+    driver.wait(1.1);
+    ASSERT_EQ(grid().getMoxGridPos(), corner);
+    ASSERT_TRUE(grid().mox->isAnimateWalk());
+    for (const Level58GridTile* tile : look::all<Level58GridTile>(&grid()))
+        ASSERT_FALSE(tile->walkable && tile->gridPos.distance(corner) <= 1) << "he is not walled in";
     take(BoosterRocket);
     EXPECT_FALSE(grid().mox->isAnimateWalk());
     EXPECT_TRUE(waitFor(Phase::atHut));
