@@ -6,7 +6,7 @@ namespace {
 /// Lengths are in units, 1536 to the window's height.
 class Level28Test : public LevelTest<Level28> {
 protected:
-    static constexpr float unit = 750.0f / 1536;
+    float unit = 750.0f / 1536;
 
     /// A run without the hand.
     void start()
@@ -76,6 +76,21 @@ TEST_F(Level28Test, ASwipeTakesTheNearestRoadAlsoInMidJumpAndOnACurve)
     rideTo(4000);                               // tracks 1 and 2 have crossed
     swipeBy(170);
     EXPECT_EQ(level->ridesOn(), 2);
+}
+
+TEST_F(Level28Test, WhereTheTracksEndTogetherASwipeFindsNoOtherRoad)
+{
+    setWindow({1280, 800});                     // here rounding leaves them a hair apart
+    unit = 800.0f / 1536;
+    start();
+    rideTo(48740);
+    for (int track = 0; track < 3; ++track)
+        for (const float x : {48740, 49439})
+            for (const bool up : {true, false})
+                EXPECT_EQ(level->trackAfterSwipe(track, x * unit, up), track);
+    for (float way = 170; !level->isDecided(); way = -way)
+        swipeBy(way);
+    EXPECT_EQ(timesHeard("Common-SFX-jump2.wav"), 0);
 }
 
 TEST_F(Level28Test, ABoxStopsTheCartAndIsItselfAgainAfterARestart)
@@ -152,8 +167,7 @@ TEST_F(Level28Test, TheRocketFliesHalfTheRestDeafToSwipes)
 TEST_F(Level28Test, TheExitRideTakesNoBoosterAndCountsTheLastBrain)
 {
     start();
-    rideTo(49410);
-    swipeBy(170);
+    rideTo(49450);
     ASSERT_TRUE(level->isDecided());
     const int brains = brainsFound();
     take(BoosterRocket);

@@ -6,6 +6,7 @@ constexpr float slowPace = 0.4f;                // on slime, in slow motion, or 
 constexpr float swipeLength = 160;              // units, like those below
 constexpr float lastStretch = 4000;             // in which no column comes again
 constexpr float reach = 1000;                   // what is farther from the cart cannot touch it
+constexpr float sameRoad = 0.01f;               // points: tracks that end together differ by their rounding
 
 }
 
@@ -63,7 +64,7 @@ int Level28::trackAfterSwipe(int track, float x, bool up) const
     float nearest = size().height;
     for (int other = 0; other < Level28Tracks::trackCount; ++other) {
         const float way = (tracks.roadAt(other, x).height - height) * (up ? 1 : -1);
-        if (way > 0 && way < nearest) {
+        if (way > sameRoad && way < nearest) {
             chosen = other;
             nearest = way;
         }
@@ -74,9 +75,9 @@ int Level28::trackAfterSwipe(int track, float x, bool up) const
 void Level28::swiped(bool up)
 {
     const int chosen = trackAfterSwipe(currentTrack, coursePosition(), up);
-    const float ahead = coursePosition() + Stage::stepTime * units(baseSpeed) * (isSlowMotionActive ? slowPace : 1);
-    if (chosen == currentTrack || ahead >= tracks.length())
+    if (chosen == currentTrack)
         return;
+    const float ahead = coursePosition() + Stage::stepTime * units(baseSpeed) * (isSlowMotionActive ? slowPace : 1);
     const Level28Tracks::Road landing = tracks.roadAt(chosen, ahead);
     const float climb = landing.height - tracks.roadAt(currentTrack, coursePosition()).height;
     currentTrack = chosen;
