@@ -93,6 +93,12 @@ void Level28::levelRestart()
     levelStart();
 }
 
+void Level28::levelWon()
+{
+    logLine("numSeconds won: %f", inGameTopBar->currentTime);
+    GVLevel::levelWon();
+}
+
 void Level28::resetPositions()
 {
     for (Layer* layer : {trackLayer, frontLayer}) {

@@ -39,6 +39,7 @@ protected:
     void levelTutorialViewPlayButtonClicked() override;
     void removeOpeningHand() override { cancel(&Level28::showOpeningHand); }
     void update(float seconds) override;
+    void levelWon() override;
 
 private:
     static constexpr int jumpMoveTag = 40404, jumpTurnTag = 40405, exitTag = 40406, crashTag = 40407;
