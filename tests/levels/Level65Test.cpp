@@ -142,6 +142,19 @@ TEST_F(Level65Test, AHintWaitsForTheLeapsEndAndComesBackIfHeFalls)
     EXPECT_EQ(stock(BoosterHint), 2);
 }
 
+TEST_F(Level65Test, ARocketThatTheLeapOvertakesComesBack)
+{
+    enter();
+    for (const int rope : {11, 12}) {
+        ASSERT_TRUE(playUntil([&] { return level->currentMoxOnRope == rope && level->isInAir(); }));
+        take(BoosterRocket);
+        ASSERT_TRUE(level->isRocketActive);
+        ASSERT_TRUE(waitUntil([&] { return !level->isRocketActive; }, 1));
+        EXPECT_EQ(level->currentMoxOnRope, rope + 1);
+        EXPECT_EQ(stock(BoosterRocket), 3) << rope;
+    }
+}
+
 TEST_F(Level65Test, TheLastJumpTakesNoRocketAndNoSecondTap)
 {
     enter();

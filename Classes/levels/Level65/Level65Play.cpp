@@ -108,6 +108,8 @@ void Level65::checkCatch()
     playEffect("Common-SFX-Vine.mp3");
     mox->stopActions(leapTag);
     restMox();
+    if (isRocketActive && currentMoxOnRope >= rocketTargetRope)     // the leap has left it no hop
+        returnBooster(BoosterRocket);
 }
 
 void Level65::leapMissed()
