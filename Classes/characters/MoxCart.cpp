@@ -8,6 +8,8 @@ constexpr int wheelTag = 25358;
 constexpr int rockTag = 25359;
 constexpr int landingTag = 25360;
 
+constexpr Vec2 axles[] = {{-83.5f, 83}, {146.5f, 83}};
+
 }
 
 void MoxCart::setupChildSprites()
@@ -31,6 +33,8 @@ void MoxCart::setupChildSprites()
     addLimb(brain,       "",                    "Common-brains_white", bodyNode);
     addLimb(helmet,      "Common_helmet_mox",   "Common_helmet_mox_white", bodyNode);
     addLimb(cart,        "Common-car1",         "");
+    for (const Vec2 axle : axles)               // they stand still: a turning square would widen his full box
+        addPart("Common-wheel-rim.png", {0.5f, 0.5f}, axle);
     addLimb(wheelLeft,   "Common-wheel1",       "");
     addLimb(wheelRight,  "Common-wheel1",       "");
     addLimb(secondHand,  "Common-hand_left",    "", bodyNode);
