@@ -23,18 +23,6 @@ void Hold::addAll(Node* node)
         addAll(child);
 }
 
-void Hold::letGo(const Node* node)
-{
-    std::erase_if(nodes, [node](Node* held) {
-        const Node* above = held;
-        while (above && above != node)
-            above = above->parent();
-        if (above)
-            --held->holds_;
-        return above != nullptr;
-    });
-}
-
 void Hold::letGo()
 {
     for (Node* node : std::exchange(nodes, {}))

@@ -15,7 +15,6 @@ public:
 
     void add(Node* node);                       ///< this one alone; null adds nothing
     void addAll(Node* node);                    ///< with all that is below it now
-    void letGo(const Node* node);               ///< with all that is below it now
     void letGo();
     bool isEmpty() const { return nodes.empty(); }
 
