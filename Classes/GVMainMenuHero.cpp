@@ -68,7 +68,7 @@ Vec2 GVMainMenu::getRandomPositionForStar() const
 {
     constexpr Vec2 places[] = {{0.15f, 0.8f}, {0.9f, 0.9f}, {0.6f, 0.6f}};
     const Vec2 share = places[randomNumber() % std::size(places)];
-    const Vec2 place{share.x * size().width, share.y * size().height};
+    const Vec2 place = at(share);
     for (const Node* node : children())
         if (node->tag() == starTag && node->position() == place)
             return {};

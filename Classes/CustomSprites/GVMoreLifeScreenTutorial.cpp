@@ -56,7 +56,7 @@ void GVMoreLifeScreen::say(const char* message, const Sprite* row, float rise, V
     const Vec2 corner = row ? row->parent()->pointToWorld(row->position()) : lifePurchaseCard->getTopIAPButtonPosition();
     const float height = row ? row->boundingBox().height : lifePurchaseCard->getTopIAPButtonSize().height;
     addTutorialTippoHandWithMessage(pointFromWorld(corner) + Vec2{0, rise * height}, message, false,
-                                    {offset.x * size().width, offset.y * size().height});
+                                    at(offset));
     hideHand();
 }
 

@@ -35,6 +35,8 @@ public:
     void setAnchor(float x, float y) { setAnchor({x, y}); }
     Size size() const { return extent_; }
     virtual void setSize(Size size);
+    Vec2 at(float x, float y) const { return {x * extent_.width, y * extent_.height}; }   ///< so many widths and heights
+    Vec2 at(Vec2 shares) const { return at(shares.x, shares.y); }
     float scale() const { return stretch_.x; }   ///< the horizontal one where they differ
     float scaleX() const { return stretch_.x; }
     float scaleY() const { return stretch_.y; }

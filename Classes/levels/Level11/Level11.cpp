@@ -19,7 +19,7 @@ bool Level11::init()
     add(riverBackground = Level11BG::create());
     add(rowLayer = Layer::create());
     add(deck = Node::create(), craftZ);
-    deck->setPosition(0.25f * size().width, 0.5f * size().height);
+    deck->setPosition(at(0.25f, 0.5f));
     addCraft();
     addMox();
     return true;
@@ -97,7 +97,7 @@ void Level11::levelRestart()
 {
     GVLevel::levelRestart();
     deck->stopActions();
-    deck->setPosition(0.25f * size().width, 0.5f * size().height);
+    deck->setPosition(at(0.25f, 0.5f));
     rowLayer->removeChildren();
     levelStart();
 }

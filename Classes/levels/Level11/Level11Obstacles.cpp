@@ -135,7 +135,7 @@ Vec2 Level11Obstacles::getCorrectPosition(int lane) const
 void Level11Obstacles::addFinishLine()
 {
     isFinishLine = true;
-    Sprite* line = GVLevel::addPicture(this, "Level19-finish_line.png", 0, {0.5f * size().width, 0.495f * size().height});
+    Sprite* line = GVLevel::addPicture(this, "Level19-finish_line.png", 0, at(0.5f, 0.495f));
     line->setScale(0.9f * size().height / line->size().height);
     line->setTag(OBSTACLE_FINISH_LINE);
 }

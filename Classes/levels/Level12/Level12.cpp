@@ -67,7 +67,7 @@ void Level12::addRiver()
     background->setScale(scale.x, scale.y);
 
     const auto addLayer = [&](Node* parent, const char* picture, int z, Vec2 shares) {
-        Sprite* layer = addPicture(parent, picture, z, inWindow(shares), 1, {0, 0});
+        Sprite* layer = addPicture(parent, picture, z, at(shares), 1, {0, 0});
         layer->setScale(scale.x, scale.y);
         return layer;
     };
@@ -81,7 +81,7 @@ void Level12::addRiver()
 
 Sprite* Level12::addToWorld(const std::string& picture, int z, Vec2 shares, float width)
 {
-    Sprite* sprite = addPicture(this, picture, z, inWindow(shares));
+    Sprite* sprite = addPicture(this, picture, z, at(shares));
     sprite->setScale(width * size().width / sprite->size().width);
     return sprite;
 }
@@ -116,7 +116,7 @@ void Level12::loadWorldDetails()
 
 void Level12::setBabyBirdInitial()
 {
-    babyBird->setPosition(inWindow({0.1f, 0.75f}));
+    babyBird->setPosition(at(0.1f, 0.75f));
     babyBird->setRotation(90);
     babyBird->setFlipTurn(0);
     babyBird->setScale(birdScale);
@@ -127,7 +127,7 @@ void Level12::addBrainsToLevel()
     const float reference = 1.7f * size().width;
     for (const auto& [tag, place] : pathBrains) {
         removeChild(tag);
-        add(createBrain(reference, inWindow(place)), brainZ, tag);
+        add(createBrain(reference, at(place)), brainZ, tag);
     }
 
     pinkPad->removeChildren();

@@ -63,7 +63,6 @@ private:
     static constexpr int turnTag = 9122, padHandTag = 9193;
 
     // The scene
-    Vec2 inWindow(Vec2 shares) const { return {shares.x * size().width, shares.y * size().height}; }
     void addRiver();
     Sprite* addToWorld(const std::string& picture, int z, Vec2 shares, float width);
     void loadWorldDetails();

@@ -83,7 +83,7 @@ void Level12::stopBlinking(int tag)
 
 Vec2 Level12::waypoint(int number) const
 {
-    return inWindow(waypoints[number]);
+    return at(waypoints[number]);
 }
 
 int Level12::findCurrentZone() const

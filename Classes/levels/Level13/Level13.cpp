@@ -15,7 +15,7 @@ bool Level13::init()
 
     tutorialHand = HandCommon::create();
     tutorialHand->setupInitialScale(size().width);
-    tutorialHand->setPosition(0.2f * size().width, 0.6f * size().height);
+    tutorialHand->setPosition(at(0.2f, 0.6f));
     add(tutorialHand);
 
     Alligator* referenceGator = Alligator::create();
@@ -45,7 +45,7 @@ void Level13::addSwirl(Vec2 anchor, float x, bool turnedOver)
 
 void Level13::addRock()
 {
-    rock = addPicture(this, "Level13-rock.png", 0, {0.5f * size().width, 0.5f * size().height}, 1.4f * pictureScale);
+    rock = addPicture(this, "Level13-rock.png", 0, at(0.5f, 0.5f), 1.4f * pictureScale);
     rock->setRotation(-80);
 }
 

@@ -89,7 +89,7 @@ bool Level13::checkAndAddBrain()
 Vec2 Level13::getCorrectPositionGator() const
 {
     const Vec2 corner = corners[randomNumber() % std::size(corners)];
-    return {corner.x * size().width, corner.y * size().height};
+    return at(corner);
 }
 
 std::vector<Alligator*> Level13::liveGators() const

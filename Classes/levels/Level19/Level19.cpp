@@ -26,7 +26,7 @@ bool Level19::init()
 
 void Level19::addCart()
 {
-    cart = addPicture(this, "Level19-cart.png", cartZ, {0.25f * size().width, 0.5f * size().height});
+    cart = addPicture(this, "Level19-cart.png", cartZ, at(0.25f, 0.5f));
     cart->setScale(background->bgScale() * 130 * 0.9f / cart->size().height);
     cart->setTag(cartTag);
     cart->run(rattle(0.5f * background->bgScale()));
@@ -66,7 +66,7 @@ void Level19::levelStart()
 
     for (Node* rider : std::initializer_list<Node*>{cart, mox}) {
         rider->stopActions(moveTag);
-        rider->setPosition(0.25f * size().width, 0.5f * size().height);
+        rider->setPosition(at(0.25f, 0.5f));
     }
     moveBacktoRestState();
     background->startMovement();

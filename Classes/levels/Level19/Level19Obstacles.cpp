@@ -58,7 +58,7 @@ bool Level19Obstacles::init(Level19Run* run, const Node* cart, float bgScale)
 void Level19Obstacles::addFinishLine()
 {
     isFinishRow = state->finishLineDisplayed = true;
-    Sprite* line = GVLevel::addPicture(this, "Level19-finish_line.png", 0, {0.5f * size().width, 0.495f * size().height});
+    Sprite* line = GVLevel::addPicture(this, "Level19-finish_line.png", 0, at(0.5f, 0.495f));
     line->setScale(0.6f * size().height / line->size().height);
     line->setTag(finishLineTag);
 }

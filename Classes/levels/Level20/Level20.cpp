@@ -83,7 +83,7 @@ void Level20::addBrainWithFlower()
 void Level20::resetMox()
 {
     moxRig->setupDefaultPositions();
-    moxRig->setPosition(0.225f * size().width, 0.5f * size().height);
+    moxRig->setPosition(at(0.225f, 0.5f));
 }
 
 // The run

@@ -8,7 +8,7 @@ float Level20BG::initWithBG()
     Backdrop* ground = Backdrop::create("Level20-background.png");
     const float scale = ground->fitWidth();
     ground->setAnchor(0.025f * scale, 0.5f);
-    ground->setPosition(0.015f * size().width, 0.5f * size().height);
+    ground->setPosition(at(0.015f, 0.5f));
     add(ground);
     return scale;
 }

@@ -134,7 +134,7 @@ void Level20::showTippoHand(Swipe direction)
     removeChild(handTag);
     Node* swipe = cue::swipe(direction == Swipe::up ? -90 : 90, {.handDegrees = -90});
     swipe->setScale(level20BgScale);
-    swipe->setPosition(0.3f * size().width, 0.5f * size().height);
+    swipe->setPosition(at(0.3f, 0.5f));
     add(swipe, pauseScreen->z() - 1, handTag);
 }
 

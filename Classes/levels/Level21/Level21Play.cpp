@@ -142,6 +142,6 @@ void Level21::flyOff()
     capFan->run(loop::frames(pictures("Level21-MoxCapFanSpin%d.png", 1, 2), 0.1f));
     mox->setRotation(10);
     cap->setRotation(10);
-    runOnAll({mox, cap}, act::moveBy(flightTime, Vec2{1.1f * size().width, 0.5f * size().height} - mox->position()));
+    runOnAll({mox, cap}, act::moveBy(flightTime, at(1.1f, 0.5f) - mox->position()));
     GVSoundManager::getInstance()->playSoundEffect("Common-SFX-birdfly.wav", true);
 }

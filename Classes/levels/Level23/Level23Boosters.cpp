@@ -89,7 +89,7 @@ void Level23::landRocket()
 void Level23::showHint()
 {
     stopWalking();
-    add(cue::tap({0.5f * size().width, 0.6f * size().height}, -size().width, 80), 0, handTag);
+    add(cue::tap(at(0.5f, 0.6f), -size().width, 80), 0, handTag);
 }
 
 void Level23::disableQuestion()

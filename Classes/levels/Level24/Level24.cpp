@@ -106,7 +106,7 @@ void Level24::animateInstructionText(const std::string& text)
     Label* label = GVSingleton::createAppLabel(text, 0.18f * size().height);
     label->setColor({238, 195, 23});
     label->setAnchor(0.5f, 0.5f);
-    label->setPosition(0.5f * size().width, 0.6f * size().height);
+    label->setPosition(at(0.5f, 0.6f));
     label->setOpacity(0);
     label->setScale(0);
     label->run(act::together(act::scaleTo(0.5f, 0.5f), act::fadeIn(1)));

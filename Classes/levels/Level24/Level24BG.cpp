@@ -84,7 +84,7 @@ void Level24BG::addPlatforms()
 {
     for (int i = 0; i < lastRock; ++i) {
         platforms[i] = Level24Platform::create(level24BgScale);
-        platforms[i]->setPosition(rocks[i].x * size().width, rocks[i].y * size().height);
+        platforms[i]->setPosition(at(rocks[i].x, rocks[i].y));
         add(platforms[i]);
     }
     platforms.back()->setVisible(false);        // the background shows a ledge there
@@ -94,7 +94,7 @@ void Level24BG::addLights()
 {
     sheets().add("Level24.plist");
     for (const auto& [place, mirrored] : lights) {
-        Sprite* light = GVLevel::addPicture(this, "level24-light1.png", 0, {place.x * size().width, place.y * size().height}, level24BgScale);
+        Sprite* light = GVLevel::addPicture(this, "level24-light1.png", 0, at(place), level24BgScale);
         light->setFlippedX(mirrored);
         light->run(loop::frames(pictures("level24-light%d.png", 1, 2), 0.125f));
     }

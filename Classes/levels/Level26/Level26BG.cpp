@@ -47,7 +47,7 @@ bool Level26BG::init()
     addRocks();
     addSpiders();
     for (const auto& [picture, place] : platforms)
-        GVLevel::addPicture(this, picture, 1, placeOf(place), 0.6f * skyScale, {0.5f, 1});
+        GVLevel::addPicture(this, picture, 1, at(place), 0.6f * skyScale, {0.5f, 1});
     addHuts();
     add(glows = Node::create());
     return true;
@@ -73,7 +73,7 @@ SpiderFriend* Level26BG::addSpider(SpiderFriend::SpiderFriendColor color, float 
 {
     SpiderFriend* spider = SpiderFriend::create(color);
     spider->setupInitialScale(width * size().width);
-    spider->setPosition(placeOf(place));
+    spider->setPosition(at(place));
     if (mirrored)
         spider->setScaleX(-spider->scaleX());
     add(spider);
@@ -86,14 +86,14 @@ void Level26BG::addHuts()
     add(whiteHutsLayer = Layer::create());
     whiteHutsLayer->setVisible(false);
     for (const Vec2 hut : huts) {
-        hutHeight = GVLevel::addPicture(this, "Level26-hut.png", 1, placeOf(hut), 0.56f * skyScale, floor)->boundingBox().height;
-        GVLevel::addPicture(whiteHutsLayer, "Level26-hut_white.png", 0, placeOf(hut), 0.68f * skyScale, floor);
+        hutHeight = GVLevel::addPicture(this, "Level26-hut.png", 1, at(hut), 0.56f * skyScale, floor)->boundingBox().height;
+        GVLevel::addPicture(whiteHutsLayer, "Level26-hut_white.png", 0, at(hut), 0.68f * skyScale, floor);
     }
 }
 
 Vec2 Level26BG::hutPosition(int hut) const
 {
-    return placeOf(huts[hut]);
+    return at(huts[hut]);
 }
 
 bool Level26BG::spiderBrainCollision(const Rect& tap) const

@@ -19,7 +19,6 @@ public:
     void potionFaster();                        ///< white frames blink around the huts
 
 private:
-    Vec2 placeOf(Vec2 shares) const { return {shares.x * size().width, shares.y * size().height}; }
     void addRocks();
     void addSpiders();
     SpiderFriend* addSpider(SpiderFriend::SpiderFriendColor color, float width, Vec2 place, bool mirrored);

@@ -59,7 +59,7 @@ void Level28::setupHandSprite()
 {
     swipeHand = HandCommonSwipe::create();
     swipeHand->setupInitialScale(size().height);
-    swipeHand->setPosition(0.6f * size().width, 0.5f * size().height);
+    swipeHand->setPosition(at(0.6f, 0.5f));
     add(swipeHand);
 }
 

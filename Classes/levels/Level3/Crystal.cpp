@@ -33,7 +33,7 @@ void Crystal::createBlink()
     blinkSprite->setAnchor(0.5f, 0.6f);
     blinkSprite->setOpacity(0);
     blinkSprite->setScale(0.8f * size().width / blinkSprite->size().width);
-    blinkSprite->setPosition(0.95f * size().width, 0.95f * size().height);
+    blinkSprite->setPosition(at(0.95f, 0.95f));
     add(blinkSprite, 20);
 }
 

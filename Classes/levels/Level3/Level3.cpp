@@ -65,7 +65,7 @@ void Level3::addBrains()
         brain->removeFromParent();
     BrainsCommon* inWall = addBrain({0, 0.55f * size().height}, sceneBrainZ);
     inWall->setX(onWall({0.19f, 0}).x);
-    BrainsCommon* behindDoor = addBrain({0.5f * size().width, 0.24f * size().height}, doorBrainZ);
+    BrainsCommon* behindDoor = addBrain(at(0.5f, 0.24f), doorBrainZ);
     behindDoor->setTag(doorBrainTag);
     brains = {inWall, behindDoor};
 }

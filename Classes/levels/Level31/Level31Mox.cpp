@@ -45,7 +45,7 @@ void Level31Mox::startDuckAnimation()
 
 void Level31Mox::addMoxBackgroundGlow()
 {
-    effect::glow(this, {.place = {0.5f * size().width, 0.65f * size().height}, .height = 1.65f * size().height, .tag = glowTag});
+    effect::glow(this, {.place = at(0.5f, 0.65f), .height = 1.65f * size().height, .tag = glowTag});
 }
 
 void Level31Mox::removeBackgroundGlow()

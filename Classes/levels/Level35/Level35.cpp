@@ -53,7 +53,7 @@ void Level35::showTiltTutorial()
 void Level35::addHand()
 {
     removeChild(handTag);
-    const Vec2 low{0.25f * size().width, 0.2f * size().height};
+    const Vec2 low = at(0.25f, 0.2f);
     Sprite* hand = addPicture(this, "Common-hand.png", 0, low, 0.5f * background->level35BgScale);
     hand->setTag(handTag);
     hand->run(act::forever(act::sequence(act::moveTo(1.25f, {low.x, 0.25f * size().height}), act::moveTo(0.01f, low))));

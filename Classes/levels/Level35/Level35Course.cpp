@@ -142,7 +142,7 @@ void Level35BG::addFlyingMonsters(float unit)
 void Level35BG::addBrains()
 {
     for (size_t i = 0; i < brains.size(); ++i) {
-        brains[i] = BrainsCommon::create(size().width, {brainPlaces[i].x * size().width, brainPlaces[i].y * size().height});
+        brains[i] = BrainsCommon::create(size().width, at(brainPlaces[i]));
         brains[i]->animateBrainIdle();
         add(brains[i], flyingZ);
     }

@@ -117,7 +117,7 @@ void Level36::animateInstructionText(const std::string& text)
     Label* label = GVSingleton::createAppLabel(text, 0.18f * size().height);
     label->setColor(goldColor);
     label->setAnchor(0.5f, 0.5f);
-    label->setPosition(0.5f * size().width, 0.55f * size().height);
+    label->setPosition(at(0.5f, 0.55f));
     label->setOpacity(0);
     label->setScale(0);
     label->setName(passingName);

@@ -43,7 +43,7 @@ void Level39::addBrain()
 {
     int tag = firstBrainTag;
     for (const Vec2 place : brainPlaces) {
-        BrainsCommon* brain = BrainsCommon::create(size().width, {place.x * size().width, place.y * size().height});
+        BrainsCommon* brain = BrainsCommon::create(size().width, at(place));
         brain->setVisible(tag == firstBrainTag);
         brain->animateBrainIdle();
         brainLayer->add(brain, 0, tag++);

@@ -46,7 +46,7 @@ void Level39::showTippoHand(Swipe direction)
     handDirection = direction;
     const float upright = direction == Swipe::up ? -90 : direction == Swipe::down ? 90 : 0;
     Node* hand = cue::swipe(direction == Swipe::left ? -180 : upright, {.handDegrees = upright});
-    hand->setPosition(0.5f * size().width, 0.3f * size().height);
+    hand->setPosition(at(0.5f, 0.3f));
     hand->setScale(0.4f * background->pictureScale().y);
     removeChild(handTag);
     add(hand, handZ, handTag);

@@ -58,7 +58,7 @@ Vec2 Level39MonsterLayer::getTrackPositionY(int row) const
 {
     if (row < bottomRow || row > topRow)
         return {};
-    return {rowPoints[row].x * size().width, rowPoints[row].y * size().height};
+    return at(rowPoints[row]);
 }
 
 int Level39MonsterLayer::directionOf(int row)

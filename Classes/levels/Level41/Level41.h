@@ -49,7 +49,6 @@ private:
     static constexpr int handTag = 1026;
     static constexpr int scriptTag = 37484;     ///< of the level's sequences of texts: at the start, in a hint, at a loss
 
-    Vec2 at(float x, float y) const { return {x * size().width, y * size().height}; }
     void memorise();
     void stopInitialInstructions();
     void slideDifferenceImage();

@@ -31,7 +31,6 @@ public:
     void disablePotion();
 
 private:
-    Vec2 at(float x, float y) const { return {x * size().width, y * size().height}; }
     Sprite* addItem(const std::string& picture, Vec2 place, float scale, int z = 15);
     void addActor(Difference difference, Node* actor, Vec2 place, float scale);
     void addBg();

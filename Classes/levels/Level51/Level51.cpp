@@ -85,7 +85,7 @@ void Level51::addMox()
     hero = mox = Level51GVTSide::create();
     mox->setVisible(false);
     mox->setupInitialScale(2.5f * size().height);
-    mox->setPosition(0.2f * size().width, 0.2f * size().height);
+    mox->setPosition(at(0.2f, 0.2f));
     mox->animateWalk();
     add(mox, moxZ);
 }

@@ -103,7 +103,7 @@ void Level51::takeBrain(BrainsCommon* brain)
     brainCollectAnimation(brain->position(), brain->rotation());
     brain->animateBrainTap();
     brain->setPosition(mox->position());
-    brain->run(act::moveBy(1, {-0.5f * size().width, 0.25f * size().height}));
+    brain->run(act::moveBy(1, at(-0.5f, 0.25f)));
 }
 
 // Who touches whom

@@ -28,7 +28,7 @@ void Level51::startLesson(Lesson lesson)
 void Level51::showLesson(float arrowDegrees, float handStart, float handWay)
 {
     tutorialArrow->setRotation(arrowDegrees);
-    tutorialArrow->setPosition(0.8f * size().width, 0.5f * size().height);
+    tutorialArrow->setPosition(at(0.8f, 0.5f));
     tutorialArrow->setVisible(true);
     tutorialHand->setRotation(90);
 

@@ -38,7 +38,7 @@ bool Level6::init()
 void Level6::addShrubbery()
 {
     for (const auto& [picture, anchor, isUpright, z] : banks) {
-        Sprite* bank = addPicture(this, picture, z, {anchor.x * size().width, anchor.y * size().height}, 1, anchor);
+        Sprite* bank = addPicture(this, picture, z, at(anchor), 1, anchor);
         bank->setScale(isUpright ? size().height / bank->size().height : size().width / bank->size().width);
     }
 }
@@ -66,7 +66,7 @@ void Level6::addExit()
         exitArrow->removeFromParent();
     exitArrow = ExitArrow::create();
     exitArrow->setScale(0.1f * size().width / exitArrow->size().width);
-    exitArrow->setPosition(0.9f * size().width, 0.825f * size().height);
+    exitArrow->setPosition(at(0.9f, 0.825f));
     add(exitArrow, guideZ);
 }
 

@@ -97,7 +97,7 @@ void Level6::showHint(Target target)
     hintTarget = target;
     stopRiver();
     face(target);
-    hand->setPosition(0.05f * size().width, 0.5f * size().height);
+    hand->setPosition(at(0.05f, 0.5f));
     hand->animateTap(360);
 }
 

@@ -110,7 +110,7 @@ void Level65::placeMox()
 {
     mox->stopActions();
     restMox();
-    mox->setPosition(0.25f * size().width, 0.3f * size().height);
+    mox->setPosition(at(0.25f, 0.3f));
 }
 
 void Level65::stopScrolling()

@@ -61,7 +61,7 @@ void Level68::setupCharacterSprites()
 
 Level68::Figure Level68::addFigure(CommonNode* actor, Vec2 place)
 {
-    const Vec2 base{place.x * size().width, place.y * size().height};
+    const Vec2 base = at(place);
     actor->setupInitialScale(size().width);
     actor->setPosition(base);
     add(actor);

@@ -61,7 +61,6 @@ private:
     void addMox();
     void addFrog();
     void addAlligator();
-    Vec2 at(float x, float y) const { return {x * size().width, y * size().height}; }
     Vec2 placeOf(int id) const { return id == bank ? at(0.08f, 0.4f) : rock(id)->position(); }
 
     // Play

@@ -62,7 +62,7 @@ void Level71::resetMox()
 {
     moxRig->stopActions();
     moxRig->stopAnimateWalk();
-    moxRig->setPosition(0.5f * size().width, 0.2f * size().height);
+    moxRig->setPosition(at(0.5f, 0.2f));
     turnMox(false);
 }
 

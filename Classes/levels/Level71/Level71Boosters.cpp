@@ -81,7 +81,7 @@ void Level71::disableRocket()
 {
     GVLevel::disableRocket();
     moxRig->stopActions(flightTag);
-    moxRig->run(act::moveTo(0.15f, {0.5f * size().width, 0.125f * size().height}));
+    moxRig->run(act::moveTo(0.15f, at(0.5f, 0.125f)));
     protect(2);
     every(dropInterval, &Level71::rain);
 }

@@ -116,7 +116,7 @@ void Level8::levelStart()
     jumpCount = 0;
     checkAndAddBrain();
     if (std::exchange(showTutorialHand, false)) {
-        hand->setPosition(0.05f * size().width, 0.5f * size().height);
+        hand->setPosition(at(0.05f, 0.5f));
         hand->animateTap(5);
     }
     addTouchListener();

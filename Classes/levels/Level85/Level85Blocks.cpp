@@ -67,13 +67,13 @@ bool Level85::isMovable(const Level85Block* block) const
 
 void Level85::showTippoHandVertical()
 {
-    showSwipe({0.532f * size().width, 0.39f * size().height}, -90, 0.4f);
+    showSwipe(at(0.532f, 0.39f), -90, 0.4f);
 }
 
 void Level85::showTippoHandHorizontal()
 {
     tutorialStep = Tutorial::horizontal;
-    showSwipe({0.428f * size().width, 0.375f * size().height}, 0);
+    showSwipe(at(0.428f, 0.375f), 0);
 }
 
 void Level85::showSwipe(Vec2 place, float degrees, float arrowLength)

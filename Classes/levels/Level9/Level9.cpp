@@ -102,7 +102,7 @@ void Level9::levelCleanup()
 
 bool Level9::isInEdgeZone(Vec2 point) const
 {
-    const Vec2 margin{0.1f * size().width, 0.055f * size().height};
+    const Vec2 margin = at(0.1f, 0.055f);
     return point.x < margin.x || point.x > size().width - margin.x || point.y < margin.y || point.y > size().height - margin.y;
 }
 

@@ -19,7 +19,7 @@ void Level9::introduceBrain()
     } else if (number == 1) {
         floatBrainPad({1, 0});
     } else if (number == 2) {
-        BrainsCommon* brain = BrainsCommon::create(size().width, {0.5f * size().width, 0.25f * size().height});
+        BrainsCommon* brain = BrainsCommon::create(size().width, at(0.5f, 0.25f));
         brain->run(act::sequence(act::wait(brainSeconds), act::removeSelf()));
         add(brain, 0, brainTag);
     }

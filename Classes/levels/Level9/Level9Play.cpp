@@ -73,7 +73,7 @@ void Level9::checkCollisions()
     checkOwnBody();
     if (isInEdgeZone(head)) {
         if (isShieldActive || isPotionActive)
-            snake->changeSnakeDirection({0.5f * size().width, 0.5f * size().height});
+            snake->changeSnakeDirection(at(0.5f, 0.5f));
         touchHazard();
     }
     if (touchesBush())

@@ -153,6 +153,6 @@ void LevelBonus1::flyToPanel(Vec2 place)
         inGameTopBar->newBrainFound();
     };
     brain->run(act::sequence(
-        act::easeBackInOut(act::moveTo(0.6f, {0.85f * size().width, 0.85f * size().height})), act::scaleTo(0.1f, 1.25f), act::scaleTo(0.1f, 1.1f),
+        act::easeBackInOut(act::moveTo(0.6f, at(0.85f, 0.85f))), act::scaleTo(0.1f, 1.25f), act::scaleTo(0.1f, 1.1f),
         act::call(arrive), act::scaleTo(0, 2.5f), act::wait(1.25f), act::removeSelf()));
 }

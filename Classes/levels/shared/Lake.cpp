@@ -110,7 +110,7 @@ Action* Lake::brainLeaps(float way) const
 Node* Lake::createHand(bool toRight) const
 {
     Node* hand = cue::swipe(toRight ? 0 : 180, {.handScale = 0.5f});    // larger, it hides the next pillar
-    hand->setPosition(0.3f * size().width, 0.5f * size().height);
+    hand->setPosition(at(0.3f, 0.5f));
     hand->setScale(measure);
     return hand;
 }

@@ -34,7 +34,6 @@ Sprite* River::addWave(const std::string& picture, int z, float y, float period)
 
 void River::addBottle()
 {
-    const auto at = [this](float x, float y) { return Vec2{x * size().width, y * size().height}; };
     Sprite* bottle = GVLevel::addPicture(this, "Level2-bottle.png", bottleZ, at(0.2f, 0.02f));
     bottle->setScaleY(0.8f);
     bottle->run(act::forever(act::sequence(
