@@ -69,7 +69,6 @@ private:
     void checkGatorAndRockCollision();
     void bite();
     void checkBrainCollision();
-    static float PointToDegree(Vec2 way) { return toDegrees(std::atan2(way.y, way.x)); }
 
     // The laser
     void shoot();

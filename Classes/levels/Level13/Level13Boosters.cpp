@@ -1,5 +1,7 @@
 #include "levels/Level13/Level13.h"
 
+#include "levels/shared/Pond.h"
+
 // What the base doesn't do. Shield and potion only matter when an alligator bites.
 
 bool Level13::acceptsBooster(GVBoosterType type) const
@@ -91,6 +93,6 @@ void Level13::checkHintForGator()
     const Node* nearest = *std::ranges::min_element(gators, {}, offAxis);
     for (Node* node : std::initializer_list<Node*>{moxRig, rock}) {
         node->stopActions();
-        node->setRotation(-PointToDegree(wayTo(nearest)));
+        node->setRotation(-pond::PointToDegree(wayTo(nearest)));
     }
 }

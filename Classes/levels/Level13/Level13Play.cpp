@@ -2,6 +2,7 @@
 
 #include "actors/BrainsCommon.h"
 #include "levels/shared/Boxes.h"
+#include "levels/shared/Pond.h"
 
 namespace {
 
@@ -65,7 +66,7 @@ void Level13::addAlligator()
     Alligator* gator = Alligator::create();
     gator->setupInitialScale(size().width);
     gator->setPosition(getCorrectPositionGator());
-    gator->setRotation(-PointToDegree(gator->position() - rock->position()));
+    gator->setRotation(-pond::PointToDegree(gator->position() - rock->position()));
     gator->animateUnderWaterWithHead();
     gatorLayer->add(gator, 0, liveGatorTag);
     swimToRock(gator);

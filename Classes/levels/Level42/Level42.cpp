@@ -1,5 +1,7 @@
 #include "levels/Level42/Level42.h"
 
+#include "levels/shared/Backdrop.h"
+
 /// Heights are in the picture's pixels, from its middle; 0 for none.
 struct Level42::SlidePlan {
     const char* picture;
@@ -32,8 +34,9 @@ void Level42::setupWorldDetails()
 
 void Level42::setupBackgroundImage()
 {
-    Sprite* background = addPicture(this, "Level42-background.jpg", 0, {}, 1, {0, 0});
-    background->setScale(size().width / background->size().width, size().height / background->size().height);
+    Backdrop* background = Backdrop::create("Level42-background.jpg");
+    background->stretchOverWindow();
+    add(background);
 }
 
 void Level42::setupSlideSprites()
@@ -94,9 +97,7 @@ void Level42::setupBrainSprites()
 
 void Level42::createBrain(Vec2 point)
 {
-    BrainsCommon* brain = BrainsCommon::create();
-    brain->setupInitialScale(1920 * unitScale);
-    brain->setPosition(point);
+    BrainsCommon* brain = BrainsCommon::create(1920 * unitScale, point);
     brain->animateBrainIdle();
     add(brain);
     brains.push_back(brain);

@@ -1,6 +1,7 @@
 #include "levels/Level71/Level71.h"
 
 #include "GVSoundManager.h"
+#include "levels/shared/Backdrop.h"
 
 namespace {
 
@@ -22,8 +23,9 @@ bool Level71::init()
 
 void Level71::addScenery(const std::string& picture, int z)
 {
-    Sprite* scenery = addPicture(this, picture, z, {}, 1, {0, 0});
-    scenery->setScale(size().width / scenery->size().width, size().height / scenery->size().height);
+    Backdrop* scenery = Backdrop::create(picture);
+    scenery->stretchOverWindow();
+    add(scenery, z);
 }
 
 void Level71::loadWorldDetails()
