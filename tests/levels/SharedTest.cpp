@@ -275,7 +275,8 @@ private:
         driver.tilt({sideways, below(200) / 100.0f - 1});
         driver.press(first);
         driver.steps(below(3));
-        driver.press(second, 1);
+        if (isPlaying())                        // or it might choose on the outcome's screen
+            driver.press(second, 1);
         driver.drag(end);
         driver.steps(below(3));
         driver.release(end);
