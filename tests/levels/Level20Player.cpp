@@ -57,11 +57,11 @@ private:
     /// Of going there, and of standing there.
     float danger(float y) const
     {
-        const float reach = 0.13f * window.height;
         float sum = 0;
         for (const Node* cat : level.cats()) {
             const float catY = cat->position().y;
             const float comingY = headedFor(cat);
+            const float reach = (cat->rotation() == 90 ? 0.06f : 0.08f) * window.width;    // both grow with the width; a slanting cat is taller
             const bool isAbreast = ahead(cat) > -0.038f && ahead(cat) < 0.055f;
             const bool isNear = ahead(cat) > -0.038f && ahead(cat) < 0.09f;
             if (isAbreast && (catY - y) * (catY - mox->position().y) < 0)
@@ -86,6 +86,6 @@ private:
     bool hasTriedFlower = false;
 };
 
-const bool isKnown = addPlayer<Level20Player>(13, {.longestRun = 110, .midPlay = 8});
+const bool isKnown = addPlayer<Level20Player>(13, {.longestRun = 110, .midPlay = 8, .moreWindows = {{2400, 1080}}});
 
 }
