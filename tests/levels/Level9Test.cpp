@@ -170,6 +170,40 @@ TEST_F(Level9Test, TheRocketPullsInHalfOfWhatIsLeft)
     EXPECT_FALSE(look::first<RocketMox>(level));
 }
 
+TEST_F(Level9Test, ATailThatTheRocketGrowsOntoTheHeadDoesNoHarm)
+{
+    feed(5);
+    const auto& segments = level->snake->segments();
+    level->addBoosterToLevel(BoosterRocket);
+    segments.back().getSprite()->setPosition(head() - Vec2{32, 64});    // as at the end of a loop; it grows upwards
+    ASSERT_TRUE(waitUntil([&] { return level->snake->touchedSegment() != 0; }));
+    ASSERT_TRUE(waitUntil([&] { return !level->isRocketActive; }));
+    hideCoin();
+    turn(right);
+    ASSERT_TRUE(waitUntil([&] { return level->snake->touchedSegment() == 0; }, 1));
+    EXPECT_FALSE(level->isDecided());
+
+    segments.back().getSprite()->setPosition(head());
+    driver.steps(1);
+    EXPECT_TRUE(level->isDecided()) << "once it is free, it counts again";
+}
+
+TEST_F(Level9Test, WhileOnlyItsProtectionKeepsItAliveNoOtherKindOfBoosterEndsThat)
+{
+    const auto expectRefusals = [&] {
+        for (const GVBoosterType booster : {BoosterRocket, BoosterHint, BoosterSlowMo})
+            EXPECT_FALSE(level->acceptsBooster(booster)) << booster;
+        EXPECT_TRUE(level->acceptsBooster(BoosterShield) && level->acceptsBooster(BoosterPotion));
+    };
+    feed(4);
+    level->addBoosterToLevel(BoosterPotion);
+    curl();
+    ASSERT_TRUE(waitUntil([&] { return level->snake->touchedSegment() != 0; }, 1));
+    expectRefusals();
+    ASSERT_TRUE(waitUntil([&] { return level->isInEdgeZone(head()); }));
+    expectRefusals();
+}
+
 TEST_F(Level9Test, EachBrainWaitsForItsOwnFiveSeconds)
 {
     feed(5);

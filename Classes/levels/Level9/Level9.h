@@ -93,6 +93,7 @@ private:
     int snakeSpeed = startSpeed;                ///< the snake's, but for slow motion
     int pendingSpeedUps = 0;                    ///< they wait for a grid point
     bool slowMotionRestorePending = false;      ///< one of them comes from the end of slow motion
+    bool isTangledByRocket = false;             ///< its coins have grown the tail onto the standing head
     int brainsIntroduced = 0;
     std::vector<Bush*> bushes;
     bool bushGrowthSkip = false;

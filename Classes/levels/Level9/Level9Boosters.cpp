@@ -11,10 +11,14 @@ constexpr int rocketTag = 99999;
 
 }
 
+/// At the edge or on its own body, one that doesn't protect would only end the one that does.
 bool Level9::acceptsBooster(GVBoosterType type) const
 {
-    const bool needsCoin = type == BoosterRocket || type == BoosterHint;
-    return !needsCoin || !hasEatenAll();
+    if (type == BoosterShield || type == BoosterPotion)
+        return true;
+    if (isInEdgeZone(snake->headPosition()) || snake->touchedSegment() != 0)
+        return false;
+    return type == BoosterSlowMo || !hasEatenAll();
 }
 
 void Level9::enableRespawn()

@@ -113,11 +113,12 @@ void Level9::playCoinCollectAnimation(Vec2 position)
     });
 }
 
-/// It costs no shield.
+/// It costs no shield. A contact that the rocket has brought about does no harm, however long it lasts.
 void Level9::checkOwnBody()
 {
     const int segment = snake->touchedSegment();
-    if (segment == 0 || isShieldActive || isPotionActive)
+    isTangledByRocket = segment != 0 && (isTangledByRocket || isRocketActive);
+    if (segment == 0 || isTangledByRocket || isShieldActive || isPotionActive)
         return;
     snake->flashHit(segment);
     lose(0.54f);
