@@ -148,7 +148,7 @@ TEST_F(Level6Test, TheWaterLosesUnlessShieldOrPotionRescueHim)
     for (const GVBoosterType booster : {BoosterShield, BoosterPotion, BoosterSlowMo}) {
         begin();
         jump(90);
-        EXPECT_FALSE(level->acceptsBooster(BoosterHint) || level->acceptsBooster(BoosterRocket));
+        EXPECT_FALSE(level->acceptsBooster(BoosterHint) || level->acceptsBooster(BoosterRocket) || level->acceptsBooster(BoosterSlowMo));
         level->addBoosterToLevel(booster);
         driver.wait(1.2);
         EXPECT_EQ(isLost(), booster == BoosterSlowMo);

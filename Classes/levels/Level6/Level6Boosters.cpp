@@ -10,13 +10,13 @@ constexpr float rocketFlow = 2;                 // more, while it runs
 
 bool Level6::acceptsBooster(GVBoosterType type) const
 {
-    if (type != BoosterRocket && type != BoosterHint)
+    if (type == BoosterShield || type == BoosterPotion)
         return true;
-    if (!GVLevel::acceptsBooster(type) || isScheduled(&Level6::reachBank))
+    if (isLossOpen() || isScheduled(&Level6::reachBank))
         return false;
     if (type == BoosterHint)
         return isJumping() || getHint();
-    return rocketHops() > 0 || moxRig->position().y > 0.2f * size().height;
+    return type != BoosterRocket || rocketHops() > 0 || moxRig->position().y > 0.2f * size().height;
 }
 
 void Level6::disableShield()
