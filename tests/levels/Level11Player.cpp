@@ -70,7 +70,7 @@ private:
     {
         if (++steps < 4)                        // the level takes its neutral tilt
             return;
-        const float pointsPerG = 0.68f * 30 / level.moveSpeed * window.height / 540;
+        const float pointsPerG = 0.68f * 30 / level.Level11MoveSpeed * window.height / 540;
         const float lean = std::clamp((y - level.craftBox().midY()) / pointsPerG, -0.9f, 0.9f);
         tilt(0, level.isHintActive ? std::copysign(0.1f, lean) : lean);
     }

@@ -62,7 +62,7 @@ TEST_F(Level11Test, SixtyRowsComeAtOnePaceWhileTheRiverSpeedsUpFourTimes)
     std::map<int, int> rowBySpeed;
     int row = 0, lastLayout = -1;
     ASSERT_TRUE(playUntil([&] {
-        rowBySpeed.try_emplace(std::lround(100 * level->moveSpeed), rowCount());
+        rowBySpeed.try_emplace(std::lround(100 * level->Level11MoveSpeed), rowCount());
         if (std::exchange(row, rowCount()) != rowCount() && row < 60) {
             EXPECT_TRUE(level->course.lastObstacle != lastLayout || lastLayout == 7);
             layouts.insert(lastLayout = level->course.lastObstacle);
@@ -104,16 +104,16 @@ TEST_F(Level11Test, ARescueKeepsTheSpeedAndSlowMotionWhereOtherBoostersResetThem
     runIntoARow();
     take(BoosterRespawn);
     driver.wait(0.5);
-    EXPECT_FLOAT_EQ(level->moveSpeed, 0.75f);
+    EXPECT_FLOAT_EQ(level->Level11MoveSpeed, 0.75f);
     EXPECT_FALSE(level->isDecided());
 
     level->addBoosterToLevel(BoosterSlowMo);
     runIntoARow();
     take(BoosterRespawn);
     EXPECT_TRUE(level->isSlowMotionActive);
-    EXPECT_FLOAT_EQ(level->moveSpeed, 1.4f);
+    EXPECT_FLOAT_EQ(level->Level11MoveSpeed, 1.4f);
     ASSERT_TRUE(playUntil([&] { return !level->isSlowMotionActive; }));
-    EXPECT_FLOAT_EQ(level->moveSpeed, 0.9f);
+    EXPECT_FLOAT_EQ(level->Level11MoveSpeed, 0.9f);
 }
 
 TEST_F(Level11Test, TheRocketSweepsHalfOfTheRowsLeftAndCollectsWhatTheyCarry)
@@ -127,7 +127,7 @@ TEST_F(Level11Test, TheRocketSweepsHalfOfTheRowsLeftAndCollectsWhatTheyCarry)
         }
         ASSERT_TRUE(waitUntil([&] { return !level->isRocketActive; }));
         EXPECT_EQ(rowCount(), endRow);
-        EXPECT_FLOAT_EQ(level->moveSpeed, speed);
+        EXPECT_FLOAT_EQ(level->Level11MoveSpeed, speed);
         for (const Level11Obstacles* row : level->rows())
             EXPECT_EQ(row->canCollide, row->position().x >= 667);
         driver.wait(1.1);

@@ -80,14 +80,14 @@ void Level11::levelStart()
     lastSpeedUpRowCount = coinsCollected = 0;
     setCounterText("Coins Gained", 0);
     if (!startsWith(BoosterRocket)) {
-        moveSpeed = savedMoveSpeed = normalSpeed;
+        Level11MoveSpeed = savedMoveSpeed = normalSpeed;
         if (!std::exchange(tiltTutorialShown, true))
             showTiltTutorial();
     }
-    riverBackground->setSpeed(moveSpeed);
+    riverBackground->setSpeed(Level11MoveSpeed);
     riverBackground->startMovement();
     addObstaclesLayer();
-    restartRowTimer(moveSpeed);
+    restartRowTimer(Level11MoveSpeed);
     startUpdate();
     tilt.takeAnew();
     addAccelerometerListener();

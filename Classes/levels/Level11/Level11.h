@@ -41,7 +41,7 @@ public:
     Rect craftBox() const;
     std::vector<Level11Obstacles*> rows() const;    ///< from left to right
     Level11Course course;
-    float moveSpeed = 1.9f;                     ///< seconds in which the rows go a quarter of the window; a start rocket finds this one
+    float Level11MoveSpeed = 1.9f;              ///< seconds in which the rows go a quarter of the window; a start rocket finds this one
     int coinsCollected = 0;
 
 protected:
@@ -77,6 +77,7 @@ private:
 
     // Boosters
     void armRowsAhead();
+    void checkEmptyLane();
     void showBoosterForLane(const Level11Obstacles* row);
     void releaseRows();
 

@@ -43,7 +43,7 @@ void Level11::armRowsAhead()
 void Level11::enableRespawn()
 {
     moxRig->animateRespawn();
-    restartRowTimer(moveSpeed);
+    restartRowTimer(Level11MoveSpeed);
     GVLevel::enableRespawn();
 }
 
@@ -64,8 +64,8 @@ void Level11::disablePotion()
 void Level11::enableSloMo()
 {
     GVLevel::enableSloMo();
-    savedMoveSpeed = moveSpeed;
-    setMoveSpeed(moveSpeed + 0.5f);
+    savedMoveSpeed = Level11MoveSpeed;
+    setMoveSpeed(Level11MoveSpeed + 0.5f);
 }
 
 void Level11::disableSloMo()
@@ -80,9 +80,9 @@ void Level11::enableRocket()
 {
     GVLevel::enableRocket();
     tiltTutorialShown = false;
-    savedMoveSpeed = moveSpeed;
-    setMoveSpeed(0.09f * moveSpeed);
-    restartRowTimer(moveSpeed);
+    savedMoveSpeed = Level11MoveSpeed;
+    setMoveSpeed(0.09f * Level11MoveSpeed);
+    restartRowTimer(Level11MoveSpeed);
     rocketEndRowCount = course.obstaclesCreated + (Level11Course::finishRow - course.obstaclesCreated + 1) / 2;
     --course.obstaclesCreated;
     if (savedMoveSpeed <= normalSpeed)
@@ -94,7 +94,7 @@ void Level11::disableRocket()
 {
     GVLevel::disableRocket();
     setMoveSpeed(savedMoveSpeed);
-    restartRowTimer(moveSpeed);
+    restartRowTimer(Level11MoveSpeed);
     armRowsAhead();
     rocketFlame->setVisible(false);
 }
@@ -104,6 +104,11 @@ void Level11::disableRocket()
 void Level11::enableQuestion()
 {
     GVLevel::enableQuestion();
+    checkEmptyLane();
+}
+
+void Level11::checkEmptyLane()
+{
     for (const Level11Obstacles* row : rows()) {
         const float ahead = row->boundingBox().maxX() - deck->position().x;
         if (ahead > 0 && ahead < size().width)
@@ -115,7 +120,7 @@ void Level11::enableQuestion()
 void Level11::showBoosterForLane(const Level11Obstacles* row)
 {
     rowsHeld = true;
-    savedMoveSpeed = moveSpeed;
+    savedMoveSpeed = Level11MoveSpeed;
     float upwards = 0.5f * size().height - deck->position().y;
     if (row->emptyLane == Level11Obstacles::comboLane)
         upwards = row->comboPlace;
@@ -133,7 +138,7 @@ void Level11::releaseRows()
     if (!std::exchange(rowsHeld, false))
         return;
     riverBackground->startMovement();
-    restartRowTimer(moveSpeed);                 // or the next row might come on the heels of the last
+    restartRowTimer(Level11MoveSpeed);                 // or the next row might come on the heels of the last
 }
 
 void Level11::disableQuestion()

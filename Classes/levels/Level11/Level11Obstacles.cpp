@@ -10,7 +10,8 @@
 
 namespace {
 
-constexpr float rowWidth = 350, pieceHeight = 90;   // in the river's units
+constexpr float obstacleSizeFactor = 0.9f;
+constexpr float rowWidth = 350, pieceHeight = 100 * obstacleSizeFactor;    // in the river's units
 constexpr int noCombo = 7;                          // the layout after the combos
 constexpr int removalTag = 1;
 constexpr float laneHeights[] = {0.2f, 0.8f, 0.5f};
@@ -54,6 +55,11 @@ int drawBelow(int count)
     return static_cast<int>(randomNumber() % count);
 }
 
+int getComboPlace()
+{
+    return drawBelow(2) == 1 ? 1 : -1;
+}
+
 }
 
 bool Level11Obstacles::init(Level11Course& course, float unit)
@@ -90,7 +96,7 @@ Vec2 Level11Obstacles::adjustCombo(int number)
 {
     const Size window = stage().windowSize();
     emptyLane = comboLane;
-    comboPlace = drawBelow(2) == 1 ? 1 : -1;
+    comboPlace = getComboPlace();
     const auto placeOf = [&](float x, float fromBank) {
         return Vec2{x * window.width, (comboPlace > 0 ? fromBank : 1 - fromBank) * window.height};
     };

@@ -29,9 +29,10 @@ void Level11::onAcceleration(Vec2 gravity)
 
 void Level11::moveCraft(double amount)
 {
-    const double margin = 0.75 * craftBox().height;
-    const double y = deck->position().y + 30 / moveSpeed * riverBackground->pictureScale() * amount;
-    deck->setY(static_cast<float>(std::clamp(y, margin, size().height - margin)));
+    const double craftBottomLimit = 0.75 * craftBox().height;
+    const double craftTopLimit = size().height - craftBottomLimit;
+    const double y = deck->position().y + 30 / Level11MoveSpeed * riverBackground->pictureScale() * amount;
+    deck->setY(static_cast<float>(std::clamp(y, craftBottomLimit, craftTopLimit)));
 }
 
 // Rows
@@ -42,7 +43,7 @@ void Level11::update(float seconds)
         if (isDecided())
             return;
         if (!rowsHeld)
-            row->drift(0.25f * size().width / moveSpeed * seconds);
+            row->drift(0.25f * size().width / Level11MoveSpeed * seconds);
         checkRow(row);
         if (!isRocketActive)
             row->removeWhenGone();
@@ -56,7 +57,7 @@ void Level11::update(float seconds)
 
 void Level11::setMoveSpeed(float seconds)
 {
-    moveSpeed = seconds;
+    Level11MoveSpeed = seconds;
     riverBackground->setSpeed(seconds);
 }
 
@@ -75,10 +76,10 @@ void Level11::addObstaclesLayer()
 void Level11::updateMoveSpeed()
 {
     const int count = course.obstaclesCreated;
-    if (count == 0 || count % rowsPerSpeedUp != 0 || count == lastSpeedUpRowCount || moveSpeed <= 0.3f)
+    if (count == 0 || count % rowsPerSpeedUp != 0 || count == lastSpeedUpRowCount || Level11MoveSpeed <= 0.3f)
         return;
     lastSpeedUpRowCount = count;
-    setMoveSpeed(moveSpeed - 0.15f);
+    setMoveSpeed(Level11MoveSpeed - 0.15f);
     animateText("Speeding Up!");
 }
 

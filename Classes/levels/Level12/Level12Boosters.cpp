@@ -64,7 +64,9 @@ void Level12::showShield(bool shown)
 void Level12::enablePotion()
 {
     GVLevel::enablePotion();
-    babyBird->run(act::sequence(act::repeat(blink(0.5f), 7), act::repeat(blink(0.25f), 6)), potionTag);
+    Action* potionEffect1 = act::repeat(blink(0.5f), 7);
+    Action* potionEffect2 = act::repeat(blink(0.25f), 6);       // the potion ends within the last one
+    babyBird->run(act::sequence(potionEffect1, potionEffect2), potionTag);
 }
 
 void Level12::disablePotion()

@@ -23,7 +23,8 @@ float headingOf(Vec2 way)
 void Level12::onAcceleration(Vec2 gravity)
 {
     acceleration = gravity;
-    velocity = tilt.read(gravity) * (velocityFactor * size().width * (isSlowMotionActive ? 0.5f : 1));
+    const float speedFactor = isSlowMotionActive ? 0.5f : 1;
+    velocity = tilt.read(gravity) * (velocityFactor * size().width * speedFactor);
 }
 
 void Level12::takeNeutralTilt()

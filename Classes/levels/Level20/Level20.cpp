@@ -93,7 +93,7 @@ void Level20::levelStart()
     GVLevel::levelStart();
     catsSpawned = catsEaten = level20BrainsFromRight = 0;
     hintDirection = Swipe::up;
-    rocketDirection = 1;
+    rocketVelocity = rocketSpeed();
     showCatsLeft();
     resetAlligators();
     resetMox();

@@ -62,6 +62,7 @@ private:
     void resetAlligators();
     void resetMox();
     void showCatsLeft() { setCounterText("Cats Left", catsToEat - catsEaten); }
+    float rocketSpeed() const { return std::trunc(1.25f * size().height); }
     float topLimit() const { return 0.795f * size().height; }
     float bottomLimit() const { return 0.205f * size().height; }
 
@@ -118,5 +119,5 @@ private:
     Hand hand = Hand::none;
     Swipe hintDirection = Swipe::up;
     int rocketEndCount = 0;
-    int rocketDirection = 1;                    ///< up
+    float rocketVelocity = 0;                   ///< points a second, upwards
 };

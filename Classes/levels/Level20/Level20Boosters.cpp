@@ -59,10 +59,10 @@ void Level20::moveMoxWithRocket(float seconds)
 {
     const float y = moxRig->position().y;
     if (y < bottomLimit() + rocketTurnBand)
-        rocketDirection = 1;
+        rocketVelocity = rocketSpeed();
     else if (y > topLimit() - rocketTurnBand)
-        rocketDirection = -1;
-    moxRig->setY(y + rocketDirection * std::trunc(1.25f * size().height) * seconds);
+        rocketVelocity = -rocketSpeed();
+    moxRig->setY(y + rocketVelocity * seconds);
 }
 
 void Level20::enableSloMo()

@@ -75,6 +75,7 @@ private:
     // Play
     float facing() const;                       ///< like a bearing, from 0 to below 360
     float bearingOf(Vec2 point) const;          ///< clockwise from the right, which is 360
+    bool faces(const Node* platform) const;
     Vec2 placeOf(Target target) const { return target ? Level6Rocks::placeOf(target) : exitPoint(); }
     void checkMoxMovePossibility();
     Action* hop(float seconds, Vec2 way) const;

@@ -2,6 +2,7 @@
 
 #include "GVStorage.h"
 #include "levels/shared/Boxes.h"
+#include "levels/shared/Pond.h"
 
 namespace {
 
@@ -25,6 +26,8 @@ bool Level6::onTouchBegan(const Touch&)
 void Level6::checkMoxMovePossibility()
 {
     logLine("checkMoxMovePossibility");
+    if (currentPlatform && faces(currentPlatform))
+        logLine("nothing to do");               // with his own stone
     if (const Node* platform = aimedPlatform()) {
         arrow->setVisible(false);
         moveMoxToRock(platform);
@@ -41,27 +44,32 @@ float Level6::facing() const
 
 float Level6::bearingOf(Vec2 point) const
 {
-    const Vec2 way = point - moxRig->position();
-    const float degrees = toDegrees(std::atan2(way.y, way.x));
+    const float degrees = pond::PointToDegree(point - moxRig->position());
     return degrees >= 0 ? 360 - degrees : -degrees;
 }
 
-/// The nearest one in a fan before him, which is wider along the axes and doesn't wrap at 360.
-const Node* Level6::aimedPlatform() const
+/// Whether it shows, and lies in a fan before him, which is wider along the axes and doesn't wrap at 360.
+bool Level6::faces(const Node* platform) const
 {
     const auto [width, height] = size();
+    const Vec2 place = placeOf(platform);
+    const Vec2 way = place - moxRig->position();
+    const float across = std::abs(way.x), along = std::abs(way.y);
+    const bool isNearAnAxis = across < along ? across < 0.1f * width : along < 0.1f * height;
+    const bool isInSight = place.y > 0.05f * height && place.y < height;
+    return isInSight && std::abs(facing() - bearingOf(place)) < (isNearAnAxis ? 50 : 30);
+}
+
+/// The nearest one that he faces.
+const Node* Level6::aimedPlatform() const
+{
     const Node* best = nullptr;
-    float bestDistance = 0.5f * width;
+    float bestDistance = 0.5f * size().width;
     for (const Node* platform : rocks->platforms()) {
-        const Vec2 place = placeOf(platform);
-        const Vec2 way = place - moxRig->position();
-        const float across = std::abs(way.x), along = std::abs(way.y);
-        const bool isNearAnAxis = across < along ? across < 0.1f * width : along < 0.1f * height;
-        const bool isFaced = std::abs(facing() - bearingOf(place)) < (isNearAnAxis ? 50 : 30);
-        const bool isInSight = place.y > 0.05f * height && place.y < height;
-        if (platform != currentPlatform && isInSight && isFaced && way.length() < bestDistance) {
+        const float distance = placeOf(platform).distance(moxRig->position());
+        if (platform != currentPlatform && faces(platform) && distance < bestDistance) {
             best = platform;
-            bestDistance = way.length();
+            bestDistance = distance;
         }
     }
     return best;

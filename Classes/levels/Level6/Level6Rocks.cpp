@@ -5,6 +5,7 @@
 #include "actors/BrainsCommon.h"
 #include "actors/CoinTop.h"
 #include "actors/MonsterRed.h"
+#include "levels/shared/Pond.h"
 
 #include <span>
 
@@ -35,11 +36,11 @@ constexpr struct { std::span<const Piece> pieces; Vec2 base; } columns[Level6Roc
 
 }
 
-bool Level6Rocks::init(float unit)
+bool Level6Rocks::init(float riverScale)
 {
     if (!Layer::init())
         return false;
-    this->unit = unit;
+    Level6BgScaleY = riverScale;
     return true;
 }
 
@@ -66,14 +67,19 @@ void Level6Rocks::addCoulumns(int number)
     const auto& [pieces, base] = columns[number - 1];
     for (const auto& [kind, widths, heights, up] : pieces) {
         const Vec2 place{(base.x + widths) * width + heights * height, (base.y + up) * height};
-        kind >= fishMonster ? addMonster(column, kind, place) : addPlateform(column, kind, place);
+        if (kind == fishMonster)
+            addFishMonster(column, place);
+        else if (kind == alligator)
+            addAlligaor(column, place);
+        else
+            addPlateform(column, kind, place);
     }
 }
 
 void Level6Rocks::addPlateform(Node* column, Kind kind, Vec2 place)
 {
     const auto& [picture, scale] = looks[kind - lilyPad];
-    Sprite* stone = GVLevel::addPicture(column, picture, 0, place, scale * unit);
+    Sprite* stone = GVLevel::addPicture(column, picture, 0, place, scale * Level6BgScaleY);
     stone->setTag(kind);
     stones.push_back(stone);
     if (kind == lilyPad)
@@ -86,14 +92,23 @@ void Level6Rocks::addPlateform(Node* column, Kind kind, Vec2 place)
         checkAndAddBrain(stone);
 }
 
-void Level6Rocks::addMonster(Node* column, Kind kind, Vec2 place)
+void Level6Rocks::addFishMonster(Node* column, Vec2 place)
 {
-    CommonNode* monster = kind == alligator ? static_cast<CommonNode*>(Alligator::create()) : MonsterRed::create();
+    addWaves(addMonster(column, MonsterRed::create(), fishMonster, place));
+}
+
+void Level6Rocks::addAlligaor(Node* column, Vec2 place)
+{
+    addMonster(column, Alligator::create(), alligator, place)->setRotation(-90);
+}
+
+Node* Level6Rocks::addMonster(Node* column, CommonNode* monster, Kind kind, Vec2 place)
+{
     monster->setupInitialScale(0.85f * size().width);
     monster->setPosition(place);
     column->add(monster, 0, kind);
     creatures.push_back(monster);
-    kind == alligator ? monster->setRotation(-90) : addWaves(monster);
+    return monster;
 }
 
 void Level6Rocks::addWaves(Node* owner)
@@ -162,8 +177,18 @@ float Level6Rocks::getSpeed(float seconds) const
 
 void Level6Rocks::drift(float way)
 {
+    moveBrainOnRock(way);                       // first: one that comes with a stone is in its place already
+    moveRocksInColumn(way);
+}
+
+void Level6Rocks::moveBrainOnRock(float way)
+{
     for (Node* brain : brains())
         brain->setY(brain->position().y - way);
+}
+
+void Level6Rocks::moveRocksInColumn(float way)
+{
     for (const auto* pieces : {&stones, &creatures}) {
         for (Node* piece : *pieces) {
             piece->setY(piece->position().y - way);
@@ -186,7 +211,7 @@ void Level6Rocks::watch(Vec2 mox)
     for (Node* monster : creatures) {
         const Vec2 away = placeOf(monster) - mox;
         const bool isNear = away.length() < 0.35f * size().height;
-        const float degrees = toDegrees(std::atan2(away.y, away.x));
+        const float degrees = pond::PointToDegree(away);
         if (monster->tag() == fishMonster) {
             auto* fish = static_cast<MonsterRed*>(monster);
             isNear ? fish->setupOpenMouth() : fish->setupCloseMouth();

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "Game.h"
+#include "actors/CommonNode.h"
 
 constexpr float Level6RotateSpeed = 0.3f;       ///< seconds for a quarter turn, of Mox and of the stones
 
@@ -13,9 +13,8 @@ public:
     static constexpr int coinTag = 88888, spinTag = 88889;
     enum Kind { lilyPad = 2001, brownRock, blueRock, goldenRock, fishMonster, alligator };    ///< the tags
 
-    /// `unit` is the river's scale.
-    static Level6Rocks* create(float unit) { return make<Level6Rocks>(unit); }
-    bool init(float unit);
+    static Level6Rocks* create(float riverScale) { return make<Level6Rocks>(riverScale); }
+    bool init(float riverScale);
 
     void addAllRocks();                         ///< in place of the old ones; they stand still
 
@@ -43,13 +42,17 @@ private:
 
     void addCoulumns(int number);
     void addPlateform(Node* column, Kind kind, Vec2 place);
-    void addMonster(Node* column, Kind kind, Vec2 place);
+    void addFishMonster(Node* column, Vec2 place);
+    void addAlligaor(Node* column, Vec2 place);
+    Node* addMonster(Node* column, CommonNode* monster, Kind kind, Vec2 place);
     void addWaves(Node* owner);
     void addCoin(Node* platform);
     bool checkAndAddBrain(const Node* platform);
+    void moveBrainOnRock(float way);
+    void moveRocksInColumn(float way);
     void resetRocksOfColumn(Node* piece);
 
-    float unit = 1;
+    float Level6BgScaleY = 1;
     std::vector<Node*> stones;
     std::vector<Node*> creatures;
     Layer* brainLayer = nullptr;

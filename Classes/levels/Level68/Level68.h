@@ -68,7 +68,8 @@ private:
     void pullRope(Pull pull);
     void animateSpritePullToRopeOffset(const Figure& figure, float jerk, float duration);
     void stopPullRopeAction();
-    float ropeOffset() const { return ropeSteps * 0.005f * size().width; }
+    float pullStep() const { return 0.005f * size().width; }
+    float ropeOffset() const { return ropeSteps * pullStep(); }
     void updateForceBar();
     void checkForBrainDeployment();
     void checkWinOrLose();
@@ -79,8 +80,9 @@ private:
     void throwIntoPit(const std::vector<Figure>& team, float side);     ///< 1 from the right, -1 from the left
     float scatter() const;
     void animatePlayerSpriteJumpingUpAndDown(Node* node);
-    void rescue();
+    void playerFallIntoPitComplete();           ///< for a team that is saved
     void animatePlayerJumpingBackOutOfPit();
+    void animatePlayerJumpingBackOutOfPitComplete();
     void venusPlantsSnapping();
     void venusPlantsHungry();
     void plantsLower(float duration, float delay);

@@ -11,7 +11,7 @@ constexpr int rocketTally = 70;                 // a second of potion or slow mo
 void Level68::enableRespawn()
 {
     GVLevel::enableRespawn();
-    rescue();
+    playerFallIntoPitComplete();
 }
 
 void Level68::enableRocket()

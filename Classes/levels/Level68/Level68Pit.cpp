@@ -26,7 +26,7 @@ void Level68::animatePlayerFallingIntoPit()
     throwIntoPit(heroes, -1);
     loseUnlessSaved(fallSeconds, [this] {
         spendProtection();
-        rescue();
+        playerFallIntoPitComplete();
     });
 }
 
@@ -54,7 +54,7 @@ void Level68::animatePlayerSpriteJumpingUpAndDown(Node* node)
     node->run(loop::bob(0.2f, {0, 20}), jumpingTag);
 }
 
-void Level68::rescue()
+void Level68::playerFallIntoPitComplete()
 {
     phase = Phase::rescuing;
     pullBalance = 0;
@@ -73,11 +73,13 @@ void Level68::animatePlayerJumpingBackOutOfPit()
         const Vec2 second{0.25f * width, 0.2f * height + scatter()};
         node->run(act::bezierTo(1, first, second, base + Vec2{ropeOffset(), 0}), flightTag);
     }
-    const auto goOn = [this] {
-        phase = Phase::free;
-        venusPlantsHungry();
-    };
-    run(act::sequence(act::wait(1.1f), act::call(goOn)));
+    run(act::sequence(act::wait(1.1f), act::call([this] { animatePlayerJumpingBackOutOfPitComplete(); })));
+}
+
+void Level68::animatePlayerJumpingBackOutOfPitComplete()
+{
+    phase = Phase::free;
+    venusPlantsHungry();
 }
 
 // The plants

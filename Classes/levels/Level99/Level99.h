@@ -70,6 +70,8 @@ private:
     void removeTippoHand();
     void launchRocket();
     void rocketStep();
+    void enterMoxRocket();
+    void exitMoxRocket();
 
     Level99Board puzzlePieces;
     Level99Solver solver{&puzzlePieces};

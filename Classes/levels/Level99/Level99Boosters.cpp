@@ -128,8 +128,7 @@ void Level99::launchRocket()
         return returnBooster(BoosterRocket);
     touchesAllowed = false;
     removeTippoHand();
-    const float seconds = 0.5f * secondsFor(0.5f * size().width);
-    RocketMox::flyIn(puzzleLayer, {.height = 0.8f, .from = {0}, .to = {1}, .seconds = seconds, .size = 1.5f});
+    enterMoxRocket();
     rocketStartMisplaced = puzzlePieces.countMisplaced();
     rocketBoards.clear();
     every(0.5f, &Level99::rocketStep);
@@ -156,6 +155,18 @@ void Level99::disableRocket()
     GVLevel::disableRocket();
     cancel(&Level99::rocketStep);
     cancel(&Level99::disableRocket);
+    exitMoxRocket();
+}
+
+void Level99::enterMoxRocket()
+{
+    const float seconds = 0.5f * secondsFor(0.5f * size().width);
+    RocketMox::flyIn(puzzleLayer, {.height = 0.8f, .from = {0}, .to = {1}, .seconds = seconds, .size = 1.5f});
+}
+
+/// The board is the player's again when Mox is gone.
+void Level99::exitMoxRocket()
+{
     RocketMox::flyOut(puzzleLayer, [this] {
         touchesAllowed = true;
         checkGameState();
