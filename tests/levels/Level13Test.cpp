@@ -119,6 +119,21 @@ TEST_F(Level13Test, ARescueCountsTheBiterAndGivesEverySwimItsWholeTime)
     EXPECT_NEAR(swim, way * 0.5 / (12 * 0.68), 0.5);
 }
 
+TEST_F(Level13Test, ARescueIsNotLostToAnAlligatorThatCameWithTheBiter)
+{
+    enter(BoosterSlowMo);
+    ASSERT_TRUE(waitUntil([this] { return level->liveGators().size() == 2; }));
+    for (Node* gator : level->liveGators()) {
+        gator->stopActions();
+        gator->setPosition(middle);
+    }
+    ASSERT_TRUE(waitUntil([this] { return isLost(); }));
+    take(BoosterRespawn);
+    driver.wait(1);
+    EXPECT_FALSE(isLost());
+    EXPECT_TRUE(shows("Alligators Left: 43"));
+}
+
 TEST_F(Level13Test, SlowMotionSlowsTheSwimsButNotTheTurning)
 {
     enter();

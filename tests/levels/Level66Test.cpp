@@ -107,6 +107,18 @@ TEST_F(Level66Test, ALossThatOvertakesTheLastBirdIsWonByARespawn)
     EXPECT_EQ(level->inGameTopBar->coinBonusOverride, 40);
 }
 
+TEST_F(Level66Test, ARespawnIsNotLostToASnakeThatWasHitBeforeIt)
+{
+    begin();
+    ASSERT_TRUE(waitUntil([&] { return level->snakes().size() >= 2 && level->snakes()[1]->scale() > 0.48f; }, 120));
+    for (const Node* snake : level->snakes())
+        tap(snake);
+    ASSERT_TRUE(waitUntil([this] { return isLost(); }));
+    take(BoosterRespawn);
+    driver.wait(1);
+    EXPECT_FALSE(isLost());
+}
+
 TEST_F(Level66Test, TheShieldForgivesOneSnake)
 {
     enter(BoosterShield);

@@ -66,6 +66,7 @@ private:
     void kill(Alligator* gator);
     bool isInRocketBand(const Node* obstacle) const;
     void checkGatorAndLaserCollision();
+    bool isOnRock(const Node* gator) const;
     void checkGatorAndRockCollision();
     void bite();
     void checkBrainCollision();

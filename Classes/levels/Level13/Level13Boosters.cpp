@@ -20,6 +20,9 @@ void Level13::disableAllBoosters()
 
 void Level13::enableRespawn()
 {
+    for (Alligator* gator : liveGators())
+        if (isOnRock(gator))                    // it came with the biter, and would bite in the first step
+            kill(gator);
     showGatorsLeft();
     moxRig->animateRespawn();
     GVLevel::enableRespawn();

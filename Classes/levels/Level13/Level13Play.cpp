@@ -148,15 +148,19 @@ void Level13::checkGatorAndLaserCollision()
     }
 }
 
+bool Level13::isOnRock(const Node* gator) const
+{
+    return boxAround(rock->position(), rock->boundingBox().size() * 0.75f).contains(gator->position());
+}
+
 void Level13::checkGatorAndRockCollision()
 {
-    const Rect rockBox = boxAround(rock->position(), rock->boundingBox().size() * 0.75f);
     for (Alligator* gator : liveGators()) {
         if (isInRocketBand(gator)) {
             playEffect("Common-SFX-lazerPick.wav");
             kill(gator);
             showGatorsLeft();
-        } else if (rockBox.contains(gator->position())) {
+        } else if (isOnRock(gator)) {
             kill(gator);
             return bite();                      // one in a step
         }

@@ -44,6 +44,7 @@ private:
     enum class Nest { empty, snake, bird, brain };
 
     static constexpr int birdsToWin = 12;
+    static constexpr float eggSeconds = 0.3f;   ///< from a tap until its creature feels the hit
     static constexpr int hitTag = 300;          ///< a creature's tag is its nest until it is hit
     static constexpr int handTag = 12001;
     static constexpr const char* hintedName = "HINTMONSTER";

@@ -13,6 +13,7 @@ bool Level66::acceptsBooster(GVBoosterType type) const
 void Level66::enableRespawn()
 {
     GVLevel::enableRespawn();
+    grantGrace(eggSeconds);                     // for a second snake, at which an egg still flies
     after(0.2f, &Level66::checkEndConditions);
 }
 

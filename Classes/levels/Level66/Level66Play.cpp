@@ -58,7 +58,7 @@ void Level66::hit(Node* creature, Action* end)
 {
     creature->stopActions();
     creature->setTag(hitTag);
-    creature->run(act::sequence(act::wait(0.3f), end));
+    creature->run(act::sequence(act::wait(eggSeconds), end));
 }
 
 void Level66::checkBirdCollision(Vec2 tap)
@@ -116,6 +116,6 @@ void Level66::checkLoseConditions()
 {
     if (isShieldActive)
         boosterShieldUsed();
-    else if (!isPotionActive)
+    else if (!isPotionActive && !hasGrace())
         lose(0.02f);
 }
