@@ -71,7 +71,10 @@ void GVLevel::gamePauseScreenBoosterSelectedWithType(GVBoosterType type)
 
 void GVLevel::offerBooster(GVBoosterType type)
 {
-    if (type == BoosterSkip || (!isDecided() && acceptsBooster(type)))
+    // Without icons the pause screen offers those that are on, too. A second hint or unused shield would add nothing.
+    const bool isOnAlready = type == BoosterHint ? isHintActive : type == BoosterShield && isShieldActive && !isShieldUsed();
+    const bool isWasted = isDecided() || (options.boostersSideBySide && isOnAlready);
+    if (type == BoosterSkip || (!isWasted && acceptsBooster(type)))
         addBoosterToLevel(type);
     else
         putBackInStock(type);
