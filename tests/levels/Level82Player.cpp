@@ -20,9 +20,10 @@ private:
                 return true;
             if (level.currentMoxPlatformPosition == Level82::lastPlatform)
                 return level.moxRig->position().y > 0.75f * window.height;
-            return std::ranges::all_of(std::array{0, 1, 2}, [this](int delay) {
+            const int goal = level.currentMoxPlatformPosition < 26 ? 26 : Level82::lastPlatform;    // 26 has a brain
+            return std::ranges::all_of(std::array{0, 1, 2}, [&](int delay) {
                 const int number = outcome(delay);
-                return number > 0 && number != 3 && number != 6 && number != 31;
+                return number > 0 && number != 3 && number != 6 && number <= goal;
             });
         });
     }
@@ -58,8 +59,8 @@ private:
         }
 
         const Vec2 start = level.moxRig->position() + ridden.place - before;
-        const float shift = level.scrollFor(start.x + 0.3f * level.playWidth());
-        const Vec2 way{0.3f * level.playWidth() + shift, -0.1f * window.height - start.y};
+        const float shift = level.scrollFor(start.x + 0.3f * playWidth());
+        const Vec2 way{0.3f * playWidth() + shift, -0.1f * window.height - start.y};
         const Rect full = fullBoundingBox(level.moxRig);
         float lastY = start.y;
         bool isFalling = false;

@@ -49,6 +49,17 @@ TEST_F(Level82Test, ThePlatformsWaitForTheFirstJumpAlsoAfterAPause)
     EXPECT_FALSE(hand());
 }
 
+TEST_F(Level82Test, AllThreeBrainsCanBeHadByTapsAlone)
+{
+    enter();
+    jump();
+    driver.steps(108);                          // for three steps the way under the first monster is free
+    jump();
+    EXPECT_EQ(current(), 2);
+    ASSERT_TRUE(playToWin());
+    EXPECT_EQ(brainsFound(), 3);
+}
+
 TEST_F(Level82Test, AStartRocketHopsToPlatform15AndNoMonsterSetsItBack)
 {
     enter(BoosterRocket);

@@ -3,8 +3,10 @@
 #include "GVLevel.h"
 #include "characters/GVTSide.h"
 #include "levels/Level82/Level82BG.h"
+#include "levels/shared/PlayWidth.h"
 
 /// Moving platforms: each tap makes Mox jump the same way forward, so the moment decides. No map leads here.
+/// The course follows the window's height, so Mox and his jumps are measured by `playWidth`.
 class Level82 : public GVLevel {
 public:
     static constexpr int handTag = 12001;
@@ -19,8 +21,6 @@ public:
 
     // What a player sees
     bool isJumping() const { return moxRig->isRunning(jumpTag); }
-    /// What jumps and Mox are measured by. The course follows the window's height, so beyond 16:9 its width would carry him too far.
-    float playWidth() const { return std::min(size().width, 1.78f * size().height); }
     float scrollFor(float x) const;             ///< how far the world moves for a jump to this x of the window
     Level82BG* platformWorld = nullptr;
     GVTSide* moxRig = nullptr;
@@ -48,7 +48,9 @@ private:
     float adjustedRockBackgroundPostion(float x);
     Vec2 standingPoint(int number) const;
     Vec2 finalTarget() const;
+    void playLandSound() { playEffect("Level66-EggHit.mp3"); }
     void checkLanding();
+    void adjustMoxPosititionRock() { moxRig->setPosition(standingPoint(currentMoxPlatformPosition)); }
     void checkContacts();
     bool survivesHit();
     void putBack();

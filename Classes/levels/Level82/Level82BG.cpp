@@ -67,6 +67,7 @@ bool Level82BG::init()
     if (!Layer::init())
         return false;
     addScenery();
+    addStartPlatform();
     addEndPlatform();
     add(platformLayer = Node::create());
     brains[0] = addBrain();
@@ -85,7 +86,10 @@ void Level82BG::addScenery()
     add(DriftingClouds::create("level73_Cloud2.png", cloudTable, size(), -0.07f, level82BgScale));
     for (const auto& [picture, x, anchorY] : sceneryTable)
         GVLevel::addPicture(this, picture, 0, {x * size().width, 0}, 0.8f * level82BgScale, {0.5f, anchorY});
+}
 
+void Level82BG::addStartPlatform()
+{
     Sprite* ground = GVLevel::addPicture(this, "Level82-SideGround.png", 0, {0, 0.5f * window.height}, 1.3f * level82BgScale, {0, 0.5f});
     ground->setFlippedX(true);
     startPlatformWidth = ground->boundingBox().width;
@@ -110,8 +114,7 @@ void Level82BG::addEndPlatform()
 
 BrainsCommon* Level82BG::addBrain()
 {
-    BrainsCommon* brain = BrainsCommon::create();
-    brain->setupInitialScale(1.5f * window.width);
+    BrainsCommon* brain = BrainsCommon::create(1.5f * window.width);
     add(brain);
     return brain;
 }

@@ -31,6 +31,7 @@ public:
 
 private:
     void addScenery();
+    void addStartPlatform();
     void addEndPlatform();
     BrainsCommon* addBrain();
     void placeRiders();

@@ -4,7 +4,6 @@
 
 namespace {
 
-constexpr const char* landSound = "Level66-EggHit.mp3";
 constexpr float restSeconds = 0.25f;            // between a jump's end and what it leads to
 
 }
@@ -54,7 +53,7 @@ void Level82::hopTo(int number, float seconds, float height)
     isSureJump = true;
     Vec2 target = standingPoint(number);
     target.x = adjustedRockBackgroundPostion(target.x);
-    moxRig->run(act::sequence(act::jumpTo(seconds, target, height, 1), act::call([] { playEffect(landSound); })), jumpTag);
+    moxRig->run(act::sequence(act::jumpTo(seconds, target, height, 1), act::call([this] { playLandSound(); })), jumpTag);
 }
 
 float Level82::scrollFor(float x) const
@@ -91,7 +90,7 @@ void Level82::update(float)
     if (isJumping())
         checkLanding();
     if (!isJumping())
-        moxRig->setPosition(standingPoint(currentMoxPlatformPosition));
+        adjustMoxPosititionRock();
     checkContacts();
     if (isDecided())
         return;
@@ -109,14 +108,14 @@ void Level82::checkLanding()
     if (number == 0)
         return;
     previousMoxPlatformPosition = std::exchange(currentMoxPlatformPosition, number);
-    playEffect(landSound);
+    playLandSound();
     moxRig->stopActions(jumpTag);
 }
 
 void Level82::checkContacts()
 {
     const Rect full = fullBoundingBox(moxRig);
-    const Rect mox = boxAround(platformWorld->pointFromWorld(full.center()), full.size() * 0.45f);
+    const Rect mox = middleOf({platformWorld->pointFromWorld(full.origin()), full.size()}, 0.45f);
     for (int taken = platformWorld->checkBrainCollision(mox); taken > 0; --taken) {
         inGameTopBar->newBrainFound();
         playEffect("Common-SFX-brainpickup.wav");
@@ -148,5 +147,5 @@ void Level82::putBack()
     const float leftEnd = currentMoxPlatformPosition == 0 ? 0 : platformWorld->platform(currentMoxPlatformPosition)->leftEnd();
     platformWorld->stopActions();
     platformWorld->setX(std::max(platformWorld->position().x, -leftEnd));
-    moxRig->setPosition(standingPoint(currentMoxPlatformPosition));
+    adjustMoxPosititionRock();
 }
