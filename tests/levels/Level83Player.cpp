@@ -107,7 +107,7 @@ private:
 };
 
 const bool isKnown = addPlayer<Level83Player>(83, {
-    .moreWindows = {{1136, 640}, {2048, 1536}},
+    .moreWindows = {{1136, 640}, {2048, 1536}, {2400, 1080}},
     .hasNoRecord = "The catalogue doesn't know it.",
 });
 

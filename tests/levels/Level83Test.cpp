@@ -33,6 +33,13 @@ TEST_F(Level83Test, TheFirstRealTiltStartsTheDescentAlsoAfterAPause)
     EXPECT_NEAR(riseIn(1), 60 * 3, 1);
 }
 
+TEST_F(Level83Test, AWayThroughPassesAllThreeBrains)
+{
+    enter();
+    ASSERT_TRUE(playToWin());
+    EXPECT_EQ(brainsFound(), 3);
+}
+
 TEST_F(Level83Test, TheHintAcceptsItsSideAndEitherWhereNoSpikeIsNext)
 {
     enter(BoosterPotion);

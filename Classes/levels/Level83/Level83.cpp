@@ -1,6 +1,7 @@
 #include "levels/Level83/Level83.h"
 
 #include "actors/Cues.h"
+#include "levels/shared/PlayWidth.h"
 
 namespace {
 
@@ -18,7 +19,7 @@ bool Level83::init()
     options.boostersSideBySide = true;
     add(shaftWorld = Level83BG::create());
     hero = moxRig = GVTSide::create();
-    moxRig->setupInitialScale(size().width);
+    moxRig->setupInitialScale(playWidth());    // or his parachute would reach beyond a long window's top
     moxRig->setPosition(start.x * size().width, start.y * size().height);
     moxRig->showParachute();
     add(moxRig);

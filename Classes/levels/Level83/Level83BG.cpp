@@ -106,10 +106,8 @@ void Level83BG::addBirds()
 
 void Level83BG::addBrain(Vec2 place)
 {
-    BrainsCommon* brain = BrainsCommon::create();
-    brain->setupInitialScale(size().width);
+    BrainsCommon* brain = BrainsCommon::create(size().width, place);
     brain->animateBrainIdle();
-    brain->setPosition(place);
     add(brain);
     brains.push_back(brain);
 }
@@ -143,7 +141,8 @@ void Level83BG::updateBirdMovement(float seconds)
 /// By the box at the top of his parachute, or by any pixel.
 bool Level83BG::touches(Node* enemy, Node* mox) const
 {
-    if (std::abs(pointToWorld(enemy->position()).y - mox->position().y) > size().width / 2)
+    const bool isFar = std::abs(pointToWorld(enemy->position()).y - mox->position().y) > size().width / 2;
+    if (isFar)                                  // spares most of them their full boxes
         return false;
     const Rect box = fullBoundingBox(mox), enemyBox = fullBoundingBox(enemy);
     const Rect head{pointFromWorld(box.origin()) + Vec2{0.2f * box.width, 0.7f * box.height}, {0.24f * box.height, 0.3f * box.height}};
@@ -163,7 +162,7 @@ bool Level83BG::checkBirdCollision(Node* mox) const
 int Level83BG::checkBrainCollision(const Node* mox)
 {
     const Rect box = fullBoundingBox(mox);
-    const Rect reach = boxAround(pointFromWorld(box.center()), {0.25f * box.width, 0.75f * box.height});
+    const Rect reach = middleOf({pointFromWorld(box.origin()), box.size()}, 0.25f, 0.75f);
     int taken = 0;
     for (Node* brain : brains) {
         if (brain->isVisible() && fullBoundingBox(brain).intersects(reach)) {

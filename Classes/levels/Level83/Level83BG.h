@@ -2,8 +2,6 @@
 
 #include "actors/BrainsCommon.h"
 
-#include <array>
-
 /// The shaft with its spikes, birds and brains, and the platform at its foot. The level moves it step by step.
 class Level83BG : public Layer {
 public:
