@@ -3,8 +3,8 @@
 
 namespace {
 
-/// These platforms, and the jumps between them, lie clear of where the birds fly.
-constexpr int route[] = {1, 2, 4, 6, 7, 9, 10, 12, 14, 16, 18, 20, 21, 22, 23, 25, 27, 28, 30, 31, 33, 35, 37, 39, 41, 43};
+/// These platforms, and the jumps between them, lie clear of where the birds fly; 6 and 44 have brains.
+constexpr int route[] = {1, 2, 4, 6, 7, 9, 10, 12, 14, 16, 18, 20, 21, 22, 23, 25, 27, 28, 30, 31, 33, 35, 37, 39, 41, 43, 44};
 
 class Level84Player : public PlayerOf<Level84> {
     using PlayerOf::PlayerOf;
@@ -13,10 +13,18 @@ class Level84Player : public PlayerOf<Level84> {
     {
         const Vec2 mox = level.hero->position();
         const bool waits = mox.y > 0.7f * window.height && level.world().scrollSpeed() > 0;
-        if (isBusy() || waits || level.isInTheAir() || level.isRocketActive)
+        if (isBusy() || waits || standsOnABrain() || level.isInTheAir() || level.isRocketActive)
             return;
         const Vec2 grab = fullBoundingBox(level.hero).center();
         swipe(grab, releasePoint() - grab, 1);
+    }
+
+    /// It reaches him only at the height of its pulse.
+    bool standsOnABrain() const
+    {
+        const Vec2 mox = level.hero->position();
+        const auto isHere = [&](const Node* brain) { return brain->isVisible() && look::middleOf(brain).distance(mox) < 0.05f * window.width; };
+        return mox.y > 0.3f * window.height && std::ranges::any_of(brains, isHere);
     }
 
     /// One jump sets the world going.
@@ -44,10 +52,12 @@ class Level84Player : public PlayerOf<Level84> {
         }
         return release;
     }
+
+    const std::vector<BrainsCommon*> brains = look::all<BrainsCommon>(&level.world());
 };
 
 const bool isKnown = addPlayer<Level84Player>(84, {
-    .moreWindows = {{1136, 640}, {2048, 1536}},
+    .moreWindows = {{1136, 640}, {2048, 1536}, {2400, 1080}},
     .hasNoRecord = "The catalogue doesn't know it.",
 });
 

@@ -77,7 +77,16 @@ TEST_F(Level84Test, ComingDownAboveTheFinishInTheLeftHalfDoesNotWin)
     fling({250, -200});
     driver.wait(1);
     EXPECT_FALSE(isWon());
-    EXPECT_GE(brainsFound(), 1);                // that of platform 6
+}
+
+TEST_F(Level84Test, AFlatJumpUnderTheUpperBirdBringsTheThirdBrain)
+{
+    enter();
+    climbTo(25);
+    fling({240, -95});
+    ASSERT_TRUE(waitUntil([&] { return level->moxRock() == 26; }, 1));
+    ASSERT_TRUE(playToWin());
+    EXPECT_EQ(brainsFound(), 3);
 }
 
 TEST_F(Level84Test, AShieldPutsHimBackWellInsideTheWindowAndEndsASecondLater)
@@ -129,6 +138,30 @@ TEST_F(Level84Test, TheRocketHopsHalfOfTheWayWithMoxInTheWindow)
     EXPECT_EQ(timesHeard("Level66-EggHit.mp3"), 22);
     EXPECT_GT(mox().y, 0);
     EXPECT_LT(mox().y, 750);
+}
+
+TEST_F(Level84Test, AHintInAJumpWaitsUntilHeStandsWhereHeCanBeGrabbed)
+{
+    enter();
+    ASSERT_TRUE(playUntil([&] { return level->moxRock() == 2 && level->isInTheAir(); }));
+    take(BoosterHint);
+    EXPECT_FALSE(level->child(Level84::handTag));
+    ASSERT_TRUE(waitUntil([&] { return !level->isInTheAir(); }));
+    ASSERT_GT(mox().y, 750) << "he has landed above the window";
+    ASSERT_TRUE(waitUntil([&] { return speed() == 0; }));
+    EXPECT_LT(mox().y, 750);
+    ASSERT_TRUE(level->child(Level84::handTag));
+    EXPECT_LT(level->child(Level84::handTag)->position().distance(mox()), 50);
+}
+
+TEST_F(Level84Test, ABoosterThatWouldAddNothingGoesBackToTheStock)
+{
+    enter(BoosterShield);
+    take(BoosterHint);
+    for (const auto& [booster, left] : {std::pair{BoosterShield, 2}, {BoosterHint, 2}, {BoosterSlowMo, 3}}) {
+        take(booster);
+        EXPECT_EQ(stock(booster), left) << booster;
+    }
 }
 
 TEST_F(Level84Test, SlowMotionAndTheHintHoldInTheUpperHalfUntilTheNextJump)

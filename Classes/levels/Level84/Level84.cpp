@@ -1,7 +1,5 @@
 #include "levels/Level84/Level84.h"
 
-#include <numbers>
-
 namespace {
 
 constexpr int lastPlatformForHand = 21;         // above it the hand aims at the finish
@@ -39,7 +37,6 @@ void Level84::levelStart()
 {
     GVLevel::levelStart();
     addTouchListener();
-    endDrag();
     stopJumps();
     currentMoxRock = 0;
     scrollWorld->resetPosition();
@@ -70,7 +67,7 @@ void Level84::stopJumps()
 /// It points the way that Mox will fly, against the drag.
 void Level84::showTrail(Vec2 drag)
 {
-    trailSprite->setRotation(-(std::atan2(drag.y, drag.x) * 180 / std::numbers::pi_v<float> + 180));
+    trailSprite->setRotation(-(toDegrees(std::atan2(drag.y, drag.x)) + 180));
     trailSprite->stopActions();
     trailSprite->setOpacity(255);
     trailSprite->setVisible(true);

@@ -3,6 +3,7 @@
 #include "GVLevel.h"
 #include "characters/GVTSide.h"
 #include "levels/Level84/Level84BG.h"
+#include "levels/shared/Finger.h"
 
 /// Slingshot climb: a drag from Mox flings him the other way, up the platforms of a sinking world. Coming down above
 /// the finish in the right half wins; a miss, sinking out of the window or a bird loses.
@@ -39,7 +40,6 @@ private:
     void onTouchMoved(const Touch& touch) override;
     void onTouchEnded(const Touch& touch) override;
     void onTouchCancelled(const Touch& touch) override;
-    void endDrag();
     void moveMox(Vec2 drag);
     void update(float seconds) override;
     void checkLanding();
@@ -61,6 +61,7 @@ private:
     void enableSloMo() override;
     void disableSloMo() override;
     void enableQuestion() override;
+    void checkQuestionBooster();
 
     Level84BG* scrollWorld = nullptr;
     GVTSide* moxRig = nullptr;
@@ -71,7 +72,7 @@ private:
 
     int currentMoxRock = 0;
     int rocketTargetRock = 0;
-    std::optional<int> draggingFinger;
+    Finger finger;                              ///< down only while it drags from Mox
     Vec2 aimPoint;
     Vec2 lastMoxPosition;
     bool moxMovingDown = false;

@@ -1,6 +1,7 @@
 #include "levels/Level84/Level84BG.h"
 
 #include "GVLevel.h"
+#include "levels/shared/Clouds.h"
 
 namespace {
 
@@ -9,8 +10,7 @@ constexpr const char* stack[] = {
     "Level84-Background_3.png", "Level84-Background_Blank3.png", "Level84-Background_4.png",
 };
 
-/// The start in shares of the world, and the seconds for a tenth of its width.
-constexpr struct { Vec2 start; float scale; float seconds; } cloudRules[] = {
+constexpr DriftingClouds::Cloud cloudTable[] = {
     {{-0.3f,  0.75f}, 1,     1},
     {{-0.4f,  0.35f}, 0.8f,  1.5f},
     {{-0.55f, 0.65f}, 0.65f, 2},
@@ -26,7 +26,7 @@ bool Level84BG::init()
     if (!Layer::init())
         return false;
     addPictures();
-    addClouds();
+    add(DriftingClouds::create("level73_Cloud2.png", cloudTable, size(), 0.1f, level84BgScale));
     addPlatforms();
     addBrains();
     startHeight = 0.0225f * size().height;
@@ -46,14 +46,6 @@ void Level84BG::addPictures()
         top += picture->boundingBox().height;
     }
     setSize({size().width, top});
-}
-
-void Level84BG::addClouds()
-{
-    for (const auto& [start, scale, seconds] : cloudRules) {
-        clouds.push_back(GVLevel::addPicture(this, "level73_Cloud2.png", 0, at(start), scale * level84BgScale));
-        clouds.back()->run(act::forever(act::moveBy(seconds, at({0.1f, 0}))));
-    }
 }
 
 void Level84BG::resetPosition()
@@ -82,7 +74,6 @@ float Level84BG::scrollSpeed() const
 void Level84BG::update(float seconds)
 {
     scroll();
-    moveClouds();
     moveCirclingBird();
     checkCollisions();
     moveHorizontalBirds(seconds * scrollSpeed());
@@ -95,11 +86,4 @@ void Level84BG::scroll()
     const float way = std::min(scrollSpeed(), position().y + size().height - stage().windowSize().height);
     for (Node* node : {mox, trail, static_cast<Node*>(this)})
         node->setY(node->position().y - way);
-}
-
-void Level84BG::moveClouds()
-{
-    for (size_t i = 0; i < clouds.size(); ++i)
-        if (clouds[i]->position().x - clouds[i]->boundingBox().width > size().width)
-            clouds[i]->setPosition(at(cloudRules[i].start));
 }

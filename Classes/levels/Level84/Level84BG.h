@@ -35,10 +35,8 @@ private:
 
     // Level84BG.cpp
     void addPictures();
-    void addClouds();
     void update(float seconds) override;
     void scroll();
-    void moveClouds();
 
     // Level84Course.cpp
     void addPlatforms();
@@ -54,7 +52,6 @@ private:
     Pace pace = Pace::still;
     Node* mox = nullptr;
     Node* trail = nullptr;
-    std::vector<Sprite*> clouds;
     std::vector<Level84Platform*> platforms;
     std::vector<BrainsCommon*> brains;
     BirdMonster* horizontalBirds[2] = {};       ///< the lower one leads

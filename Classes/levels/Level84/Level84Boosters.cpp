@@ -9,12 +9,15 @@ constexpr float graceAfterRespawn = 1;          // the bird that hit him is stil
 
 }
 
-/// A world that lags behind the rocket would let Mox fly out of the window.
+/// A world that lags behind the rocket would let Mox fly out of the window. Under a hint it stands until the jump that
+/// ends slow motion.
 bool Level84::acceptsBooster(GVBoosterType type) const
 {
     if (type == BoosterRocket)
         return halfWayUp() > currentMoxRock;
-    return !isRocketActive || (type != BoosterHint && type != BoosterSlowMo);
+    if (type == BoosterSlowMo)
+        return !isRocketActive && !isHintActive;
+    return type != BoosterHint || !isRocketActive;
 }
 
 void Level84::enableRespawn()
@@ -60,8 +63,7 @@ void Level84::flyRocket()
 void Level84::enableSloMo()
 {
     GVLevel::enableSloMo();
-    if (!isHintActive)
-        scrollWorld->sloDownSpeed();
+    scrollWorld->sloDownSpeed();
 }
 
 void Level84::disableSloMo()
@@ -75,6 +77,15 @@ void Level84::disableSloMo()
 void Level84::enableQuestion()
 {
     GVLevel::enableQuestion();
+    removeOpeningHand();
+    checkQuestionBooster();
+}
+
+/// The hint waits until he stands in the window: a world that stopped with him above it would never bring him into reach.
+void Level84::checkQuestionBooster()
+{
+    if (child(handTag) || isInTheAir() || moxRig->position().y >= size().height)
+        return;
     scrollWorld->stopMovement();
     addHand();
 }

@@ -3,8 +3,6 @@
 #include "FullBoundingBox.h"
 #include "levels/shared/Boxes.h"
 
-#include <numbers>
-
 namespace {
 
 // Places are shares of the world.
@@ -24,12 +22,6 @@ constexpr float turningMargin = 0.01f;          // of the window
 constexpr int circledPlatform = 15;
 constexpr float circleRadius = 0.15f;           // of the width
 constexpr int brainPlatforms[] = {6, 26, 44};
-
-/// The quarter of its width and height around the middle.
-Rect adjustedRect(const Rect& box)
-{
-    return partOf(box, {0.375f, 0.375f, 0.25f, 0.25f});
-}
 
 }
 
@@ -69,17 +61,16 @@ BirdMonster* Level84BG::addBird(BirdMonster::BirdMonsterColor color, Vec2 shares
 void Level84BG::addBrains()
 {
     for (const int number : brainPlatforms) {
-        BrainsCommon* brain = brains.emplace_back(BrainsCommon::create());
-        brain->setupInitialScale(size().width);
+        const Vec2 place = platform(number)->position() + Vec2{0, 0.75f * platform(1)->size().height};
+        BrainsCommon* brain = brains.emplace_back(BrainsCommon::create(size().width, place));
         brain->animateBrainIdle();
-        brain->setPosition(platform(number)->position() + Vec2{0, 0.75f * platform(1)->size().height});
         add(brain);
     }
 }
 
 void Level84BG::moveCirclingBird()
 {
-    const float radians = circleAngle * std::numbers::pi_v<float> / 180;
+    const float radians = toRadians(circleAngle);
     const Vec2 direction{std::cos(radians), std::sin(radians)};
     circlingBird->setPosition(platform(circledPlatform)->position() + direction * (circleRadius * size().width));
     circleAngle += scrollSpeed() >= 2 * level84BgScale ? 2 : 1;
@@ -89,7 +80,7 @@ void Level84BG::moveCirclingBird()
 
 void Level84BG::checkCollisions()
 {
-    Rect core = adjustedRect(fullBoundingBox(mox));
+    Rect core = middleOf(fullBoundingBox(mox), 0.25f);
     core.y -= position().y;
     for (BirdMonster* bird : {verticalBirds[0], horizontalBirds[0], verticalBirds[1], horizontalBirds[1], circlingBird})
         birdHit |= fullBoundingBox(bird).intersects(core);

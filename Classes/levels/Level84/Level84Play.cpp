@@ -1,6 +1,5 @@
 #include "levels/Level84/Level84.h"
 
-#include "GVSingleton.h"
 #include "levels/shared/Boxes.h"
 
 namespace {
@@ -15,11 +14,11 @@ constexpr ColorF aimColor{0.91f, 0.76f, 0.18f, 0.75f};
 
 bool Level84::onTouchBegan(const Touch& touch)
 {
-    if (isInTheAir() || isRocketActive || draggingFinger)
+    if (isInTheAir() || isRocketActive || finger.isDown())
         return true;
     moxBox = fullBoundingBox(moxRig);
     if (partOf(moxBox, {-1, -1, 2, 2}).contains(touch.location)) {
-        draggingFinger = touch.finger;
+        finger.press(touch);
         aimPoint = moxRig->position();
         trailSprite->setPosition(aimPoint);
     }
@@ -28,7 +27,7 @@ bool Level84::onTouchBegan(const Touch& touch)
 
 void Level84::onTouchMoved(const Touch& touch)
 {
-    if (draggingFinger != touch.finger)
+    if (!finger.move(touch))
         return;
     aimPoint = touch.location;
     showTrail(aimPoint - moxRig->position());
@@ -36,9 +35,9 @@ void Level84::onTouchMoved(const Touch& touch)
 
 void Level84::onTouchEnded(const Touch& touch)
 {
-    if (draggingFinger != touch.finger)
+    if (!finger.lift(touch))
         return;
-    endDrag();
+    aimLayer->clear();
     removeOpeningHand();
     if (isHintActive)
         disableQuestion();
@@ -50,14 +49,8 @@ void Level84::onTouchEnded(const Touch& touch)
 
 void Level84::onTouchCancelled(const Touch& touch)
 {
-    if (draggingFinger == touch.finger)
-        endDrag();
-}
-
-void Level84::endDrag()
-{
-    draggingFinger.reset();
-    aimLayer->clear();
+    if (finger.cancel(touch))
+        aimLayer->clear();
 }
 
 /// A drag downwards gives the arc its height; one upwards throws him straight down.
@@ -81,10 +74,10 @@ void Level84::update(float)
         checkLanding();
     if (moxRig->isRunning(jumpTag))
         followJump();
-    if (draggingFinger)
+    if (finger.isDown())
         drawAim();
     if (std::exchange(scrollWorld->brainFound, false)) {
-        inGameTopBar->newBrainFound(GVSingleton::getInstance()->createSpriteBrain());
+        inGameTopBar->newBrainFound();
         playEffect("Common-SFX-brainpickup.wav");
     }
     if (std::exchange(scrollWorld->birdHit, false) && !hasGrace())
@@ -93,6 +86,8 @@ void Level84::update(float)
         checkLoseConditions(false);
     if (isRocketActive)
         flyRocket();
+    else if (isHintActive)
+        checkQuestionBooster();
 }
 
 /// The platform that he left does not take him back.
@@ -163,6 +158,7 @@ void Level84::checkLoseConditions(bool byBird)
 void Level84::resetMoxShield()
 {
     stopJumps();
+    removeOpeningHand();                        // a hint shows it again where he is put
     if (currentMoxRock == 0) {
         scrollWorld->moveBack(scrollWorld->size().height);
         scrollWorld->stopMovement();
@@ -171,6 +167,5 @@ void Level84::resetMoxShield()
     if (correctedMoxPosition().y < 0.25f * size().height)
         scrollWorld->moveBack(0.45f * size().height);
     moxRig->setPosition(correctedMoxPosition());
-    if (!isHintActive)
-        scrollWorld->normalSpeed();
+    scrollWorld->normalSpeed();
 }
