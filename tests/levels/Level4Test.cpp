@@ -26,6 +26,15 @@ protected:
     bool standsOn(int pillar) const { return std::abs(level->hero->position().x - pillars[pillar]) < 5; }
 };
 
+using Level4LongPhoneTest = LevelTest<Level4>;
+
+TEST_F(Level4LongPhoneTest, TheTreeStandsOnTheBank)
+{
+    setWindow({2400, 1080});
+    enter();
+    EXPECT_GT(look::middleOf(look::showing(level, "Common-tree.png")).x, look::boxOf(look::showing(level, "Level4-kolona5.png")).minX());
+}
+
 TEST_F(Level4Test, TheHandWaitsForItsSwipe)
 {
     const Vec2 start = level->hero->position();

@@ -1,6 +1,7 @@
 #include "levels/Level4/Level4.h"
 
 #include "GVStorage.h"
+#include "levels/shared/PlayWidth.h"
 
 namespace {
 
@@ -58,14 +59,17 @@ void Level4::addMox()
     moxScaleX = mox->scaleX();
     add(mox, moxZ);
     collisionProbe = fullBoundingBox(mox).size();
-    moxStartPosition = {0.3f * pillars[0]->size().width, positionYByTag(0)};
+    const float wholeInSight = 0.044f * size().width;       // he grows with the window, his place in the picture doesn't
+    moxStartPosition = {std::max(0.3f * pillars[0]->size().width, wholeInSight), positionYByTag(0)};
     resetMox();
 }
 
+/// The bank grows with the window's height, so in a long one tree and bird keep near the right edge.
 void Level4::addBird()
 {
-    const Rect tree = lake->addTree(size().width / 1.3f, pillars[lastPlatform]->boundingBox());
-    lake->addBird(size().width / 1.22f, tree);
+    const float extra = size().width - playWidth();
+    const Rect tree = lake->addTree(extra + playWidth() / 1.3f, pillars[lastPlatform]->boundingBox());
+    lake->addBird(extra + playWidth() / 1.22f, tree);
 }
 
 /// The outer pillars are banks: Mox stands off their middle, and lower.

@@ -96,13 +96,13 @@ void Level4::checkCollisions(const Rect& whole)
         return;
     const Rect box = partOf(whole, {0.38f, 0.1f, 0.4f, 0.8f});
     for (const Node* fish : fishLayer->children()) {
-        Rect body = fish->boundingBox();
-        if (fish->tag() >= secondWaveTag)
-            body.width *= 0.8f;
-        if (!box.intersects(body))
+        const bool isSecondWave = fish->tag() >= secondWaveTag;
+        if (!box.intersects(partOf(fish->boundingBox(), {0, 0, isSecondWave ? 0.8f : 1, 1})))
             continue;
-        isShieldActive ? boosterShieldUsed(1) : moxGetDown();
-        return;
+        if (isShieldActive)
+            return boosterShieldUsed(1);
+        logLine(isSecondWave ? "Collided with Type 2 fish" : "Collided with Type 1 fish");
+        return moxGetDown();
     }
 }
 
