@@ -96,6 +96,18 @@ TEST_F(Level29Test, ACartWaitsBeforeAJunctionAndIsSlowOnSlime)
     EXPECT_NEAR(stepOf(cart), 3, 0.01);
 }
 
+TEST_F(Level29Test, AJunctionCatchesACartThatWouldLeapOverItInOneStep)
+{
+    enterEmptyYard();
+    set(0, 1);
+    const Kept<Minecart> cart = send(Minecart::redMonster);
+    cart->setX(490);
+    cart->setSpeed(70);                         // as at the end of a run in the largest window
+    driver.steps(1);
+    EXPECT_EQ(cart->position(), level->junctions[0]->position());
+    EXPECT_EQ(cart->heading, TrackPiece::down);
+}
+
 TEST_F(Level29Test, InACrashAGlowingCartFliesHomeAndTheOtherFallsThroughAnyCave)
 {
     enterEmptyYard();

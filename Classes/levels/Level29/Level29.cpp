@@ -13,8 +13,8 @@ constexpr struct { Vec2 place; TrackPiece::Dirs dirs; } junctionPlan[] = {
     {{525, 65},  {{{right, left}, {left, up},   {up, right}}}},
     {{825, 65},  {{{right, left}, {up, right},  {left, up}}}},
 };
-constexpr Vec2 cavePlan[] = {{1200, 530}, {1100, 65}, {135, 65}, {135, 530}};       // cats, red monsters, brains, the entry
-constexpr Vec2 slimePlan{825, 300};
+constexpr Vec2 cavePositions[] = {{1200, 530}, {1100, 65}, {135, 65}, {135, 530}};       // cats, red monsters, brains, the entry
+constexpr Vec2 slimePosition{825, 300};
 
 constexpr float baseSpeed = 15;
 constexpr int speedUpInterval = 1125;
@@ -49,7 +49,7 @@ Vec2 Level29::inYard(Vec2 drawn) const
 
 Vec2 Level29::cavePosition(int cave) const
 {
-    return inYard(cavePlan[cave]);
+    return inYard(cavePositions[cave]);
 }
 
 void Level29::spawnTrack(int index)
@@ -64,9 +64,15 @@ void Level29::spawnTrack(int index)
 
 void Level29::spawnSlime()
 {
-    slime = addPicture(this, "Level29_Slowslime.png", -1, inYard(slimePlan));
+    slime = addPicture(this, "Level29_Slowslime.png", -1, inYard(slimePosition));
     slime->setRotation(90);
     slime->setScale(0.7f * level29Scale.x, 0.7f * level29Scale.y);
+}
+
+void Level29::resetTracks()
+{
+    for (TrackPiece* junction : junctions)
+        junction->changeTrack(true);
 }
 
 // The run
@@ -74,8 +80,7 @@ void Level29::spawnSlime()
 void Level29::levelStart()
 {
     GVLevel::levelStart();
-    for (TrackPiece* junction : junctions)
-        junction->changeTrack(true);
+    resetTracks();
     cartSpeed = static_cast<int>(std::pow(level29Scale.x, 1.25f) * baseSpeed);
     spawnInterval = firstSpawnInterval;
     frameCount = lastSpeedUpFrame = 0;

@@ -48,6 +48,7 @@ private:
     Vec2 cavePosition(int cave) const;
     void spawnTrack(int index);
     void spawnSlime();
+    void resetTracks();
     void speedUp();
     void spawnNext(int brainAfter, bool withRocket);
     void spawnMonster(bool withRocket = false);
