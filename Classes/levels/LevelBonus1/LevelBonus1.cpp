@@ -35,7 +35,7 @@ void LevelBonus1::loadWorldDetails()
     add(clouds, cloudZ);
 }
 
-/// Anew for each run: the score lies over the top bar's row of three brains, and over the pause screen.
+/// Anew for each run. The score covers the top bar's row of brains but for the first, which serves as its sign.
 void LevelBonus1::addPanels()
 {
     if (scoreLabel) {
@@ -51,7 +51,9 @@ void LevelBonus1::addPanels()
     brainsLeftLabel = addPanel(left, brainsLeftZ, "Brains Left: 80", 59, 2 * unit);
     brainsLeftLabel->setScale(0.6f * left.width / brainsLeftLabel->size().width);
 
-    const Rect score{0.89f * width - 0.85f * unit, height - unit - scoreGap, 1.7f * unit, 0.95f * unit};
+    const float scoreX = 0.89f * width - 0.85f * unit;
+    const float toEndOfRow = inGameTopBar->getBrainBarRect().maxX() - scoreX;      // more in a long window
+    const Rect score{scoreX, height - unit - scoreGap, std::max(1.7f * unit, toEndOfRow), 0.95f * unit};
     scoreLabel = addPanel(score, scoreZ, "00", 0.06f * height, 0.4f * unit);
     scoreLabel->setY(0.5f * unit);
 }

@@ -48,11 +48,13 @@ private:
     void updateCupMovement();
     float getRandomX() const;
     void rain();
+    void playDropSplashAnimation(const Node* brain);
     BrainsCommon* addBrain(Vec2 place);
     void throwBrain();
     void checkingProgress();
     void checkingBoundingBoxes();
     void catchBrain(BrainsCommon* brain);
+    void dropletAnimationForBrain();
     void flyToPanel(Vec2 place);
 
     River* river = nullptr;

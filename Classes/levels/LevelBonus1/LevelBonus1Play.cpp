@@ -63,11 +63,16 @@ void LevelBonus1::rain()
     const auto splash = [=, this] {
         if (brain->collected)
             return;
-        effect::splash(this, pictures("Level2-splash%d.png", 0, 8),
-                       {.place = brain->position(), .scale = 0.5f, .secondsPerFrame = 0.03f, .z = splashZ, .tag = lossSplashTag});
+        playDropSplashAnimation(brain);
         playEffect("Level2-DropFall.mp3");
     };
     brain->run(act::sequence(act::moveTo(1.5f, {x, waterLine * size().height}), act::call(splash), act::removeSelf()));
+}
+
+void LevelBonus1::playDropSplashAnimation(const Node* brain)
+{
+    effect::splash(this, pictures("Level2-splash%d.png", 0, 8),
+                   {.place = brain->position(), .scale = 0.5f, .secondsPerFrame = 0.03f, .z = splashZ, .tag = lossSplashTag});
 }
 
 BrainsCommon* LevelBonus1::addBrain(Vec2 place)
@@ -133,7 +138,11 @@ void LevelBonus1::catchBrain(BrainsCommon* brain)
     brain->collected = true;
     brain->setVisible(false);
     brain->setPosition(-100, -100);             // its way goes on out of sight
+    dropletAnimationForBrain();
+}
 
+void LevelBonus1::dropletAnimationForBrain()
+{
     const Vec2 rim = glassCup->position() + Vec2{0, 1.1f * glassCup->boundingBox().height};
     effect::splash(this, pictures("splashPink-%d.png", 1, 3),
                    {.place = rim, .scale = 0.6f, .secondsPerFrame = 0.05f, .z = splashZ, .tag = catchSplashTag});
