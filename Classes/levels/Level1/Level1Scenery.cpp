@@ -7,7 +7,7 @@ namespace {
 constexpr int smokeTag = 88899;
 
 /// Black squares over the eyes in the tree: whenever one blinks, they look out.
-constexpr struct { int tag; Vec2 classic, wide; float blinkSeconds, lastWait; } eyeTable[] = {
+constexpr struct { int tag; Vec2 classic, wide; float blinkSeconds, thirdDelay; } eyeTable[] = {
     {30, {0.758f, 0.546f}, {0.719f, 0.617f}, 0.4f, 2},
     {31, {0.77f, 0.327f},  {0.729f, 0.371f}, 0.5f, 1},
 };
@@ -15,6 +15,15 @@ constexpr struct { int tag; Vec2 classic, wide; float blinkSeconds, lastWait; } 
 Action* thereAndBack(Action* there)
 {
     return act::forever(act::sequence(there, there->reversed()));
+}
+
+/// Three double blinks of so many seconds, again and again.
+void addBlink(Node* square, float seconds, float thirdDelay)
+{
+    std::vector<Action*> cycle;
+    for (const float delay : {2.0f, 2.0f, thirdDelay})
+        cycle.push_back(act::sequence(act::wait(delay), act::blink(seconds, 2)));
+    square->run(act::forever(act::sequence(cycle)));
 }
 
 }
@@ -66,18 +75,14 @@ void Level1::addTwoEyesInHoleBlink()
 {
     const bool isClassic = silhouette::isClassicLayout();
     const float side = isClassic ? 30 : 15;
-    for (const auto& [tag, classic, wide, blinkSeconds, lastWait] : eyeTable) {
+    for (const auto& [tag, classic, wide, blinkSeconds, thirdDelay] : eyeTable) {
         Sprite* square = Sprite::create();
         square->setPart({0, 0, side, side});
         square->setColor(black);
         square->setScale(background->scale());
         square->setPosition(onBackground(isClassic ? classic : wide));
         world->add(square, 0, tag);
-
-        std::vector<Action*> cycle;
-        for (const float wait : {2.0f, 2.0f, lastWait})
-            cycle.push_back(act::sequence(act::wait(wait), act::blink(blinkSeconds, 2)));
-        square->run(act::forever(act::sequence(cycle)));
+        addBlink(square, blinkSeconds, thirdDelay);
     }
 }
 

@@ -100,6 +100,12 @@ void Level86::levelRestart()
     levelStart();
 }
 
+void Level86::levelWon()
+{
+    logLine("numSeconds won: %f", inGameTopBar->currentTime);
+    GVLevel::levelWon();
+}
+
 void Level86::standMox(float height, float scale)
 {
     moxRig->reset();

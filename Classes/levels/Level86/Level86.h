@@ -16,6 +16,7 @@ public:
     void levelStart() override;
     void levelPause() override;
     void levelRestart() override;
+    void levelWon() override;
 
     // Level86Play.cpp: balance, walk, fall and boosters
     void onAcceleration(Vec2 gravity) override;
