@@ -47,8 +47,6 @@ private:
     void moveHorizontalBirds(float share);
     void moveVerticalBirds(float share);
 
-    Vec2 at(Vec2 shares) const { return {shares.x * size().width, shares.y * size().height}; }
-
     Pace pace = Pace::still;
     Node* mox = nullptr;
     Node* trail = nullptr;
