@@ -11,8 +11,8 @@ public:
 
 private:
     static constexpr int stepsPerMove = 4;
-    static constexpr float lean = 0.6f;         ///< in g
-    static constexpr float stride = 40 * lean;  ///< points of one move
+    const float lean = std::clamp(window.width / 2700, 0.6f, 1.0f);     ///< in g; a tilt moves him no farther in a wide window
+    const float stride = 40 * lean;             ///< points of one move
 
     void play() override
     {
@@ -107,7 +107,7 @@ private:
 };
 
 const bool isKnown = addPlayer<Level83Player>(83, {
-    .moreWindows = {{1136, 640}, {2048, 1536}, {2400, 1080}},
+    .moreWindows = {{1136, 640}, {2048, 1536}, {2400, 1080}, {2560, 1600}},
     .hasNoRecord = "The catalogue doesn't know it.",
 });
 
