@@ -129,10 +129,12 @@ public:
     static void playEffect(const std::string& file);
     void collectBrain(Node* brain);             ///< hides it; a copy flies to the top bar and counts there
     Node* brainCollectAnimation(Vec2 position, float rotation = 0, float delay = 0.25f);    ///< the copy alone
+    static Action* brainFlight();               ///< its way to the top bar, where it swells
     static constexpr int flyingBrainTag = 9898151;
     static constexpr const char* passingName = "passing effect";       ///< of nodes, at any depth, that a restart removes
     static constexpr int counterTag = 9898150, textTag = 9898152;
     int bonusLevelBrains = 0;                   ///< found in the bonus level, which pays them all
+    static Label* createGoldText(const std::string& text, float fontSize, Vec2 middle);
     void animateText(const std::string& text);  ///< big and gold, for a moment
     void textAnimation();                       ///< the last such text from its beginning, while it shows
     void setCounterText(const std::string& text, int value);   ///< "text: value" at the top of the window

@@ -36,13 +36,19 @@ void GVLevel::playEffect(const std::string& file)
 
 // Texts
 
+Label* GVLevel::createGoldText(const std::string& text, float fontSize, Vec2 middle)
+{
+    Label* label = GVSingleton::createAppLabel(text, fontSize);
+    label->setColor(goldColor);
+    label->setAnchor(0.5f, 0.5f);
+    label->setPosition(middle);
+    return label;
+}
+
 void GVLevel::animateText(const std::string& text)
 {
     const Size window = stage().windowSize();
-    Label* label = GVSingleton::createAppLabel(text, 200);
-    label->setColor(goldColor);
-    label->setAnchor(0.5f, 0.5f);
-    label->setPosition(0.5f * window.width, 0.8f * window.height);
+    Label* label = createGoldText(text, 200, {0.5f * window.width, 0.8f * window.height});
     label->setName(passingName);
     add(label, textZ, textTag);
     textAnimationNode = label;
@@ -109,18 +115,21 @@ Node* GVLevel::brainCollectAnimation(Vec2 position, float rotation, float delay)
     brain->setName(passingName);
     add(brain, flyingBrainZ, flyingBrainTag);
 
-    const Size window = stage().windowSize();
     const auto count = [=, this] {
         brain->setTag(noTag);
         inGameTopBar->newBrainFound();
         GVSoundManager::getInstance()->playSoundEffect("Common-SFX-brainpickup.wav");
         brain->animateBrainTap();
     };
-    brain->run(act::sequence(
-        act::wait(delay),
-        act::together(act::easeBackInOut(act::moveTo(0.6f, {0.85f * window.width, 0.85f * window.height})), act::rotateTo(0.6f, 0)),
-        act::scaleTo(0.1f, 1.25f), act::scaleTo(0.1f, 1.1f), act::call(count), act::wait(0.5f), act::removeSelf()));
+    brain->run(act::sequence(act::wait(delay), brainFlight(), act::call(count), act::wait(0.5f), act::removeSelf()));
     return brain;
+}
+
+Action* GVLevel::brainFlight()
+{
+    const Size window = stage().windowSize();
+    Action* way = act::easeBackInOut(act::moveTo(0.6f, {0.85f * window.width, 0.85f * window.height}));
+    return act::sequence(act::together(way, act::rotateTo(0.6f, 0)), act::scaleTo(0.1f, 1.25f), act::scaleTo(0.1f, 1.1f));
 }
 
 void GVLevel::addBrainWithRect(const Rect& rect)

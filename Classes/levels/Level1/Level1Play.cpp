@@ -51,8 +51,7 @@ void Level1::findBrains(Vec2 touch)
             brain->setScale(2.5f);
         };
         brain->setVisible(true);
-        brain->run(act::sequence(act::easeBackInOut(act::moveTo(0.6f, at(0.85f, 0.85f))),
-                                 act::scaleTo(0.1f, 1.25f), act::scaleTo(0.1f, 1.1f), act::call(burst), act::wait(1.25f), act::removeSelf()));
+        brain->run(act::sequence(brainFlight(), act::call(burst), act::wait(1.25f), act::removeSelf()));
     }
 }
 

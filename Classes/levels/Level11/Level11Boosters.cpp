@@ -138,7 +138,7 @@ void Level11::releaseRows()
     if (!std::exchange(rowsHeld, false))
         return;
     riverBackground->startMovement();
-    restartRowTimer(Level11MoveSpeed);                 // or the next row might come on the heels of the last
+    restartRowTimer(Level11MoveSpeed);          // or the next row might come on the heels of the last
 }
 
 void Level11::disableQuestion()

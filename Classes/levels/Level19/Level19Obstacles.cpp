@@ -196,12 +196,9 @@ void Level19Obstacles::collectBrain(Vec2 point, float rotation)
     brain->setRotation(rotation);
     add(brain, 0, flyingBrainTag);
 
-    const auto [width, height] = stage().windowSize();
     const auto burst = [=] {
         GVLevel::playEffect("Common-SFX-brainpickup.wav");
         brain->animateBrainTap();
     };
-    brain->run(act::sequence(
-        act::wait(0.25f), act::together(act::easeBackInOut(act::moveTo(0.6f, {0.85f * width, 0.85f * height})), act::rotateTo(0.6f, 0)),
-        act::scaleTo(0.1f, 1.25f), act::scaleTo(0.1f, 1.1f), act::call(burst), act::wait(0.5f), act::removeSelf()));
+    brain->run(act::sequence(act::wait(0.25f), GVLevel::brainFlight(), act::call(burst), act::wait(0.5f), act::removeSelf()));
 }

@@ -1,6 +1,5 @@
 #include "levels/Level24/Level24.h"
 
-#include "GVSingleton.h"
 #include "actors/Cues.h"
 
 namespace {
@@ -103,10 +102,7 @@ void Level24::removeOpeningHand()
 
 void Level24::animateInstructionText(const std::string& text)
 {
-    Label* label = GVSingleton::createAppLabel(text, 0.18f * size().height);
-    label->setColor({238, 195, 23});
-    label->setAnchor(0.5f, 0.5f);
-    label->setPosition(at(0.5f, 0.6f));
+    Label* label = createGoldText(text, 0.18f * size().height, at(0.5f, 0.6f));
     label->setOpacity(0);
     label->setScale(0);
     label->run(act::together(act::scaleTo(0.5f, 0.5f), act::fadeIn(1)));

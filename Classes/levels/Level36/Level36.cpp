@@ -1,7 +1,5 @@
 #include "levels/Level36/Level36.h"
 
-#include "GVSingleton.h"
-
 namespace {
 
 constexpr int flameZ = 1, moxZ = 2, instructionZ = 12;
@@ -114,10 +112,7 @@ void Level36::brainEndAnimation()
 
 void Level36::animateInstructionText(const std::string& text)
 {
-    Label* label = GVSingleton::createAppLabel(text, 0.18f * size().height);
-    label->setColor(goldColor);
-    label->setAnchor(0.5f, 0.5f);
-    label->setPosition(at(0.5f, 0.55f));
+    Label* label = createGoldText(text, 0.18f * size().height, at(0.5f, 0.55f));
     label->setOpacity(0);
     label->setScale(0);
     label->setName(passingName);

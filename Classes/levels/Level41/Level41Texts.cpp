@@ -1,7 +1,5 @@
 #include "levels/Level41/Level41.h"
 
-#include "GVSingleton.h"
-
 namespace {
 
 constexpr int instructionTag = 2837, digitTag = 28371, countdownTextTag = 74840;
@@ -11,11 +9,7 @@ constexpr int instructionZ = 12, remarkZ = 10;
 
 Label* Level41::createText(const std::string& text, Vec2 place, float fontSize) const
 {
-    Label* label = GVSingleton::createAppLabel(text, fontSize * size().height);
-    label->setColor(goldColor);
-    label->setAnchor(0.5f, 0.5f);
-    label->setPosition(place);
-    return label;
+    return createGoldText(text, fontSize * size().height, place);
 }
 
 /// Also those that are still to come.

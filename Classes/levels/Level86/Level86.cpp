@@ -1,6 +1,5 @@
 #include "levels/Level86/Level86.h"
 
-#include "GVSingleton.h"
 #include "levels/shared/Backdrop.h"
 
 namespace {
@@ -67,10 +66,7 @@ void Level86::setupMox()
 
 void Level86::setReadyText()
 {
-    readyLabel = GVSingleton::createAppLabel("READY", 200);
-    readyLabel->setColor(goldColor);
-    readyLabel->setAnchor(0.5f, 0.5f);
-    readyLabel->setPosition(size().width / 2, size().height / 2);
+    readyLabel = createGoldText("READY", 200, at(0.5f, 0.5f));
     readyLabel->setOpacity(0);
     add(readyLabel);
 }

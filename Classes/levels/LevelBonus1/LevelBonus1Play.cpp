@@ -161,7 +161,5 @@ void LevelBonus1::flyToPanel(Vec2 place)
         playEffect("Common-SFX-brainpickup.wav");
         inGameTopBar->newBrainFound();
     };
-    brain->run(act::sequence(
-        act::easeBackInOut(act::moveTo(0.6f, at(0.85f, 0.85f))), act::scaleTo(0.1f, 1.25f), act::scaleTo(0.1f, 1.1f),
-        act::call(arrive), act::scaleTo(0, 2.5f), act::wait(1.25f), act::removeSelf()));
+    brain->run(act::sequence(brainFlight(), act::call(arrive), act::scaleTo(0, 2.5f), act::wait(1.25f), act::removeSelf()));
 }
