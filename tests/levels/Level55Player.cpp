@@ -66,7 +66,14 @@ private:
             now.dropLeft = box.y - tower.position().y - tower.rowY(now.step) - tower.platformHeight();
         const int goal = std::min(now.step + 2, lastStep);
         lookAround(now, goal);
+        for (const float room : {0.25f, 0.06f})         // in a small window the birds fly low
+            if (search(now, goal, room, seeksBirds))
+                return;
+    }
 
+    /// Keeps so many wheels of room from the birds. False when it has found no way; the plan is then the last one tried.
+    bool search(const Wheel& now, int goal, float room, bool seeksBirds)
+    {
         std::vector<Try> tries{{now, {}, -1}};
         std::priority_queue<std::pair<float, int>> open;
         std::set<std::array<int, 5>> known;
@@ -75,8 +82,10 @@ private:
             best = open.top().second;
             open.pop();
             const Wheel from = tries[best].wheel;
-            if (from.time > 0 && stepsToGo(from, goal) <= 0)
-                break;
+            if (from.time > 0 && stepsToGo(from, goal) <= 0) {
+                follow(tries, best, 24);
+                return true;
+            }
             const bool mayHop = from.hop == 0 && from.dropLeft <= 0;
             for (const Move move : {Move{1}, Move{-1}, Move{0}, Move{1, true}, Move{-1, true}, Move{0, true}}) {
                 if ((move.hops && !mayHop) || from.time + moveSteps > horizon)
@@ -85,11 +94,12 @@ private:
                 bool isHit = false;
                 for (int i = 0; i < moveSteps; ++i) {
                     advance(wheel, {move.side, move.hops && i == 0});
-                    isHit |= meetsBird(wheel, seeksBirds ? -0.1f : std::min(0.25f, 0.03f + 0.012f * wheel.time));
+                    isHit |= meetsBird(wheel, seeksBirds ? -0.1f : std::min(room, 0.03f + 0.012f * wheel.time));
                 }
                 if (isHit && seeksBirds) {
                     tries.push_back({wheel, move, best});
-                    return follow(tries, tries.size() - 1, horizon);
+                    follow(tries, tries.size() - 1, horizon);
+                    return true;
                 }
                 const bool missesBrain = brain && !wheel.hasBrain && wheel.step > brain->step;
                 const int phase = wheel.hop > 0 ? wheel.hop : -static_cast<int>(10 * wheel.dropLeft / size.height);
@@ -101,6 +111,7 @@ private:
             }
         }
         follow(tries, best, 24);
+        return false;
     }
 
     void follow(const std::vector<Try>& tries, int last, size_t mostSteps)
@@ -220,7 +231,7 @@ private:
 };
 
 const bool isKnown = addPlayer<Level55Player>(37, {
-    .moreWindows = {{1136, 640}, {2048, 1536}},
+    .moreWindows = {{800, 480}, {1136, 640}, {2048, 1536}},
     .takesAllBrains = true,
 });
 
