@@ -124,7 +124,11 @@ private:
     bool step(Ball& ball) const
     {
         if (std::exchange(ball.taps, false)) {
-            ball.rise = (ball.jumps == 0 ? 0 : ball.rise) + level.jumpImpulse(ball.jumps) / level.wheelMass() * Level25::pointsPerMetre;
+            const bool leaps = ball.jumps == 1 && isAtARock(ball.place, radius);
+            if (ball.jumps == 1 && leaps != isAtARock(ball.place, 1.42f * radius))
+                return false;                   // how the wheel is turned would decide
+            const float impulse = (leaps ? 2 : 1) * level.jumpImpulse(ball.jumps);
+            ball.rise = (ball.jumps == 0 ? 0 : ball.rise) + impulse / level.wheelMass() * Level25::pointsPerMetre;
             ++ball.jumps;
             ball.stepsOnRoad = 0;
         }
@@ -155,6 +159,16 @@ private:
         if (ball.stepsOnRoad >= stepsToSettle)
             ball.jumps = 0;
         return ball.place.y > 0.5f * radius && std::ranges::none_of(near, [&](const Piece& piece) { return hits(ball, piece); });
+    }
+
+    /// With its front over a ground rock and its middle below the peak, an air jump is twice as strong.
+    bool isAtARock(Vec2 place, float reach) const
+    {
+        return std::ranges::any_of(near, [&](const Piece& piece) {
+            const Rect& box = piece.box;
+            const bool isGroundRock = piece.kind == Piece::rock && box.y < window.height / 2;
+            return isGroundRock && place.x + reach >= box.minX() && place.x + reach <= box.maxX() && place.y < box.maxY();
+        });
     }
 
     float speedAt(Vec2 place) const
@@ -198,6 +212,6 @@ private:
 };
 
 // Mid-play is early: in slow motion no gap and no monster can be jumped, and only the first columns have neither.
-const bool isKnown = addPlayer<Level25Player>(29, {.longestRun = 150, .midPlay = 1, .moreWindows = {{1136, 640}, {2048, 1536}}});
+const bool isKnown = addPlayer<Level25Player>(29, {.longestRun = 150, .midPlay = 1, .moreWindows = {{1136, 640}, {2048, 1536}, {2560, 1600}}});
 
 }
