@@ -48,7 +48,9 @@ private:
                 continue;
             if (place.y == window.height && place.x < 0.48f * window.width && level.speedValue() < 1)
                 fallsBehindHim = item;          // the rocket has brought him too close
-            return item != fallsBehindHim && seconds < 0.1f + (brainFloats ? 1.3f : 0.95f) * level.riseSeconds();
+            // The brain comes 0.6 s before its rock, however short a long window makes his jump.
+            const float lead = brainFloats ? std::max(1.3f * level.riseSeconds(), 0.65f) : 0.95f * level.riseSeconds();
+            return item != fallsBehindHim && seconds < 0.1f + lead;
         }
         return false;
     }
@@ -58,6 +60,6 @@ private:
     const Node* fallsBehindHim = nullptr;
 };
 
-const bool isKnown = addPlayer<Level23Player>(21, {.midPlay = 4.5f, .takesAllBrains = true});
+const bool isKnown = addPlayer<Level23Player>(21, {.midPlay = 4.5f, .moreWindows = {{2400, 1080}}, .takesAllBrains = true});
 
 }
