@@ -31,6 +31,44 @@ protected:
         row->setX(level->craftBox().midX());
         driver.steps(1);
     }
+
+    /// Follows, through a whole run, every height that a raft can be at unharmed when it is tilted by at most so much.
+    void expectAWayThrough(Size window, float tilt)
+    {
+        setWindow(window);
+        enter();
+        level->protect(1000);
+        const Rect raft = level->craftBox();
+        const float lowest = 0.75f * raft.height, highest = window.height - lowest;
+        std::vector<float> heights{raftY()};
+        for (int step = 0; !level->isDecided(); ++step) {
+            driver.steps(1);
+            if (step % 2 == 0)                  // a reading
+                heights = spread(heights, tilt * 0.68f * 30 / level->Level11MoveSpeed * window.height / 540, lowest, highest);
+            for (const Level11Obstacles* row : level->rows()) {
+                if (row->isFinishLine || !row->boundingBox().intersects(raft))
+                    continue;
+                for (const Node* piece : row->children()) {
+                    const Rect box = row->obstacleBoundingBox(piece);
+                    if (!Level11Obstacles::isPickup(piece))
+                        std::erase_if(heights, [&](float y) { return box.intersects({{raft.x, y - raft.height / 2}, raft.size()}); });
+                }
+            }
+            ASSERT_FALSE(heights.empty()) << "with " << rowCount() << " rows made";
+        }
+        EXPECT_EQ(rowCount(), 60);
+    }
+
+    /// The whole points that lie within `reach` of one of these, which ascend.
+    static std::vector<float> spread(const std::vector<float>& heights, float reach, float lowest, float highest)
+    {
+        std::vector<float> reached;
+        float next = std::ceil(lowest);
+        for (const float y : heights)
+            for (next = std::max(next, std::ceil(y - reach)); next <= std::min(y + reach, highest); ++next)
+                reached.push_back(next);
+        return reached;
+    }
 };
 
 TEST_F(Level11Test, ItSteersFromTheNeutralTiltAndKeepsOffTheBanks)
@@ -77,6 +115,9 @@ TEST_F(Level11Test, SixtyRowsComeAtOnePaceWhileTheRiverSpeedsUpFourTimes)
     EXPECT_EQ(level->coinsCollected, 56) << "one in each row but those of the brains";
     EXPECT_TRUE(shows("Coins Gained: 56"));
 }
+
+TEST_F(Level11Test, AGentleTiltPassesEveryRowOnAPhone) { expectAWayThrough({1334, 750}, 0.3f); }
+TEST_F(Level11Test, AGentleTiltPassesEveryRowOnATablet) { expectAWayThrough({1024, 768}, 0.3f); }
 
 TEST_F(Level11Test, ARowHitsOnceAndThatCostsTheShieldOrTheRun)
 {
