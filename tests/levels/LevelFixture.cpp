@@ -110,7 +110,7 @@ void LevelFixture::pause()
 void LevelFixture::resume()
 {
     touch("Resume");
-    awaitPlay(true);
+    awaitPlay([this] { return isWon() || isLost(); });
 }
 
 void LevelFixture::take(GVBoosterType booster)
@@ -121,7 +121,7 @@ void LevelFixture::take(GVBoosterType booster)
     touch(booster);
     require(!isOnTop<GVConfirmationBox>(), "The booster is locked, or on already");
     if (booster != BoosterSkip)
-        awaitPlay(!isRescue);
+        awaitPlay([=, this] { return isWon() || (isLost() && !isRescue); });
 }
 
 void LevelFixture::restart()
@@ -164,9 +164,10 @@ void LevelFixture::touch(const Node* button)
     driver.release(point);
 }
 
-void LevelFixture::awaitPlay(bool mayEndAtOnce)
+/// A run may end in the very step in which it goes on.
+void LevelFixture::awaitPlay(const Condition& orEnd)
 {
-    require(waitUntil([=, this] { return isPlaying() || (mayEndAtOnce && (isWon() || isLost())); }, 5), "The level doesn't go on");
+    require(waitUntil([&] { return isPlaying() || (orEnd && orEnd()); }, 5), "The level doesn't go on");
 }
 
 // The player

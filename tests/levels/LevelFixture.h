@@ -71,7 +71,7 @@ private:
     void touch(const Node* button);
     void touch(const std::string& text);
     void touch(GVBoosterType booster);
-    void awaitPlay(bool mayEndAtOnce = false);
+    void awaitPlay(const Condition& orEnd = nullptr);
     void step();
     void listenToSounds();
     void require(bool holds, const std::string& what) const;
