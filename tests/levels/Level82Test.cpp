@@ -89,6 +89,17 @@ TEST_F(Level82Test, AMissFrom31UnderAShieldPutsHimOn30InSight)
     EXPECT_FALSE(level->isShieldActive);
 }
 
+TEST_F(Level82Test, ASecondHintOrUnusedShieldGoesBackToTheStock)
+{
+    enter();
+    for (const GVBoosterType booster : {BoosterShield, BoosterHint}) {
+        take(booster);
+        take(booster);
+        EXPECT_TRUE(isOn(booster));
+        EXPECT_EQ(stock(booster), 2) << booster;
+    }
+}
+
 TEST_F(Level82Test, ARespawnAfterAMonsterEndsTheJumpOnThePlatformBefore)
 {
     enter();
