@@ -76,7 +76,7 @@ void VideoScene::playVideo(VideoType type)
     videoPlayer->setFullScreen(true);
     videoPlayer->setKeepsAspect(true);
     videoPlayer->setAnchor(0, 1);
-    videoPlayer->setSize(stage().visibleSize() * 0.5f);
+    videoPlayer->setSize(stage().windowSize() * 0.5f);
     videoPlayer->setPosition(0, stage().windowSize().height);
     videoPlayer->onEvent = [this](Video::Event event) { videoEventCallBack(event); };
     add(videoPlayer, -1);

@@ -8,7 +8,7 @@ void GVGameLostScreen::initialize()
     dimWindow(100);
     addPanel(0.5f, 0.8f);
     titleLabel = addRow("", titleColor);
-    const Sprite* mox = addPictureBelow(titleLabel, "ImageGameLost.png", stage().visibleSize().height / 768);
+    const Sprite* mox = addPictureBelow(titleLabel, "ImageGameLost.png", stage().windowSize().height / 768);
     selectBoostersLabel = addRow("Select Booster", goldColor, mox);
     homeButton = addEdgeButton(0, 2, {0.4f, 0.1f}, 1 / 1.5f);
     playAgainButton = addEdgeButton(1, 2, {0.4f, 0.1f}, 1 / 1.5f);

@@ -45,7 +45,7 @@ void GVGamePauseScreen::addSoundButtons()
 {
     sheets().add("MenuItems-hd.plist");
     const Size window = size();
-    const float scale = stage().visibleSize().height / 1536;
+    const float scale = stage().windowSize().height / 1536;
     const bool isFullBar = scale == 1 || scale == 0.5f;
     const float side = (isFullBar ? 0.08f : 0.11f) * window.height;
     const float y = window.height - side - 0.02f * window.height - GVInGameTopBar::height();

@@ -54,7 +54,7 @@ GVInGameTopBar* GVInGameTopBar::create()
 
 float GVInGameTopBar::height()
 {
-    const float scale = stage().visibleSize().height / 1536;
+    const float scale = stage().windowSize().height / 1536;
     if (stage().windowSize().width == 960)
         return 150 * scale;
     return (scale == 1 || scale == 0.5f ? 120 : 170) * scale;
@@ -104,7 +104,7 @@ void GVInGameTopBar::setupPauseButton(const Rect& box)
     pauseRow = GVSpriteContainerView::createWithRect(box);
     add(pauseRow);
     Sprite* button = GVSingleton::createCenteredSprite("PauseMenuPauseButton.png");
-    button->setScale(stage().visibleSize().width / 1024 * 0.3f);
+    button->setScale(stage().windowSize().width / 1024 * 0.3f);
     button->setPosition(box.center());
     add(button);
 }

@@ -41,7 +41,7 @@ Sprite* GVInfoCard::createRow(const std::string& picture, int row) const
     Sprite* element = GVSingleton::createSpriteWithImageName(picture);
     const float scale = rowHeight * size().height / element->size().height;
     const float filling = rowWidth * size().width / element->size().width;
-    const float window = stage().visibleSize().height;
+    const float window = stage().windowSize().height;
     const bool fillsWidth = window == 1536 || window == 3072 || scale > filling;
     element->setScale(fillsWidth ? filling : scale, scale);
     element->setPosition(rowPlace(row));

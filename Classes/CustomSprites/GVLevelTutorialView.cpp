@@ -95,7 +95,7 @@ void GVLevelTutorialView::addLabels()
 Rect GVLevelTutorialView::pictureBox() const
 {
     const Size card = panel->size();
-    const float scale = stage().visibleSize().height / 1536;
+    const float scale = stage().windowSize().height / 1536;
     const float top = secondTipLabel->boundingBox().minY() - 0.01f * card.height;
     float height = (scale == 1 || scale == 2 ? 0.8f : 0.7f) * card.width / 2;
     // On a long phone they would push the boosters and their heading under Home and Play.

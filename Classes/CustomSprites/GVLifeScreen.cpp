@@ -25,7 +25,7 @@ void GVLifeScreen::initialize()
     resurrected->setAlignment(Align::center, VerticalAlign::top);   // higher than its row: it hangs clear of the title's band
     panel->add(resurrected);
 
-    const float scale = 0.8f * stage().visibleSize().height / 768;
+    const float scale = 0.8f * stage().windowSize().height / 768;
     Sprite* lost = addPictureBelow(tip, "ImageGameLost.png", scale);
     addPictureBelow(tip, "ImageMox_Dead.png", scale);
     Sprite* risen = addPictureBelow(tip, "ImageMox_Resurrected.png", scale);
@@ -48,7 +48,7 @@ void GVLifeScreen::addTimer(float top)
     timerBox->addRoundedCornerBlackBackground();
     panel->add(timerBox);
 
-    const float scale = stage().visibleSize().height / 1536;
+    const float scale = stage().windowSize().height / 1536;
     const bool isWide = scale == 1 || scale == 2;
     const Size text{(isWide ? 1.1f : 0.95f) * box.width, (isWide ? 0.6f : 0.8f) * box.height};
     timerLabel = createLabel("", 0.65f * text.height, goldColor);

@@ -14,7 +14,7 @@ GVLoader* GVLoader::createForParent(Node* parent)
 
 void GVLoader::initialize()
 {
-    const Size window = stage().visibleSize();
+    const Size window = stage().windowSize();
     setPart({{}, window});
     setOpacity(100);
     setColor(black);

@@ -81,7 +81,7 @@ void GVMenuTopBar::setupTimerView(const Rect& row)
     add(timerBox, contentZ);
 
     const Size line{0.9f * box.width, 0.8f * box.height};
-    const float scale = stage().visibleSize().height / 1536;
+    const float scale = stage().windowSize().height / 1536;
     const float shownShare = scale == 1 || scale == 2 ? 0.95f : 0.9f;
     timerLabel = GVSingleton::createAppLabel(GVSingleton::getTimeStringFromSeconds(0), 0.7f * line.height);
     timerLabel->setBox(line.width, line.height);

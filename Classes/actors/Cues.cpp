@@ -10,9 +10,9 @@ constexpr float usualArrowWidth = 200;
 
 void fitToWindow(Node* cue, float ownWidth)
 {
-    const Size visible = stage().visibleSize();
-    cue->setPosition(visible.width / 2, visible.height / 2);
-    cue->setScale(windowShare * stage().windowSize().width / ownWidth);
+    const Size window = stage().windowSize();
+    cue->setPosition(window.width / 2, window.height / 2);
+    cue->setScale(windowShare * window.width / ownWidth);
 }
 
 Action* leave(Node* cue, std::function<void()> ended)

@@ -14,16 +14,6 @@ Size Stage::windowSize() const
     return window;
 }
 
-Size Stage::visibleSize() const
-{
-    return window;
-}
-
-Vec2 Stage::visibleOrigin() const
-{
-    return {};
-}
-
 void Stage::setWindowSize(Size size)
 {
     window = size;

@@ -22,8 +22,6 @@ public:
     static constexpr float stepTime = 1.0f / stepsPerSecond;
 
     Size windowSize() const;                    ///< points
-    Size visibleSize() const;                   ///< the part of the window that shows
-    Vec2 visibleOrigin() const;
     void setWindowSize(Size size);              ///< platforms and tests
 
     Scene* scene() const;

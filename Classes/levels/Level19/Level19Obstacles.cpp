@@ -47,7 +47,7 @@ bool Level19Obstacles::init(Level19Run* run, const Node* cart, float bgScale)
     this->cart = cart;
     this->bgScale = bgScale;
     setSize({350 * bgScale, size().height});
-    setPosition(1.05f * stage().visibleSize().width, 0);
+    setPosition(1.05f * stage().windowSize().width, 0);
     ++state->obstaclesCreated >= finishRow ? addFinishLine() : setObstacles();
     startUpdate();
     return true;
@@ -100,7 +100,7 @@ Level19Obstacles::OBSTACLE_TYPE Level19Obstacles::nextMat()
 void Level19Obstacles::setObstacleImages(OBSTACLE_TYPE type, OBSTACLE_POSITION lane)
 {
     const Vec2 place = getCorrectPosition(lane);
-    const float windowWidth = stage().visibleSize().width;
+    const float windowWidth = stage().windowSize().width;
     if (type == OBSTACLE_CAT) {
         GVLevel::playEffect("Common-SFX-catmeow.wav");
         MonsterCat* cat = MonsterCat::create();
@@ -141,7 +141,7 @@ void Level19Obstacles::update(float seconds)
             if (!state->boosterSaveFromKill || node->tag() == OBSTACLE_BRAIN)
                 checkObstacleCollsion(node, cartBox);
     }
-    if (isFinishRow && position().x <= 0.5f * stage().visibleSize().width)
+    if (isFinishRow && position().x <= 0.5f * stage().windowSize().width)
         state->gameEndedSuccessfully = true;
     if (position().x + 1.5f * size().width <= 0)
         removeFromParent();

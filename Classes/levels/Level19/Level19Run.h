@@ -9,7 +9,7 @@ struct Level19Run {
     static constexpr int brainsInARun = 3;
 
     /// How far the world goes in so many seconds.
-    float wayIn(float seconds) const { return 0.25f * stage().visibleSize().width / levelMoveSpeed * seconds; }
+    float wayIn(float seconds) const { return 0.25f * stage().windowSize().width / levelMoveSpeed * seconds; }
     bool canSpeedUp() const { return levelMoveSpeed > 0.301f; }     ///< above 0.3, however its steps have rounded
 
     /// True once for each brain: when the counter stands exactly at its row. One that is skipped ends the run's brains.

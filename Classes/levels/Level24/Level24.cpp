@@ -74,7 +74,7 @@ int Level24::calculateCoins(int seconds)
 void Level24::addHand()
 {
     lesson = Lesson::tap;
-    add(cue::tap(rockField->placeOf(1), stage().visibleSize().width, 20), 0, handTag);
+    add(cue::tap(rockField->placeOf(1), stage().windowSize().width, 20), 0, handTag);
 }
 
 void Level24::showTiltTutorial()

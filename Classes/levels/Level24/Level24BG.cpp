@@ -67,7 +67,7 @@ bool Level24BG::init()
     float top = 0;
     for (const std::string& picture : pictures("level24-background-0%d.png", 4, 1)) {
         Sprite* tile = GVLevel::addPicture(this, picture, 0, {0.5f * width, top}, 1, {0.5f, 0});
-        level24BgScale = stage().visibleSize().width / tile->size().width;
+        level24BgScale = stage().windowSize().width / tile->size().width;
         tile->setScale(level24BgScale);
         top += tile->boundingBox().height;
     }

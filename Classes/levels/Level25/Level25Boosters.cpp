@@ -94,7 +94,7 @@ void Level25::enableQuestion()
 
 void Level25::showIntroTutorial()
 {
-    const auto [width, height] = stage().visibleSize();
+    const auto [width, height] = stage().windowSize();
     tutorialHand = cue::tap({0.5f * width, 0.6f * height}, -width, 80);
     add(tutorialHand);
 }

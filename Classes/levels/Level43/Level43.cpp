@@ -19,7 +19,7 @@ bool Level43::init()
     add(vineLayer = Layer::create());
     add(beeLayer = Layer::create());
 
-    const float overlayScale = stage().visibleSize().height / 640;
+    const float overlayScale = stage().windowSize().height / 640;
     leafOverlay = jungle::createLeaves(overlayScale, 1.25f, 0.8f);
     addPicture(leafOverlay, "Level65-Plant.png", 0, {}, overlayScale, {0, 0.2f});
     leafOverlay->scrollBy({-1000, 0});

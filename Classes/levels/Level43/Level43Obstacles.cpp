@@ -74,7 +74,7 @@ void Level43Obstacles::setObstacleImages(OBSTACLE_TYPE type, OBSTACLE_POSITION p
     updateFlowerSpeed(false);
     if (type != OBSTACLE_TYPE_BRAIN)
         return;
-    brain = BrainsCommon::create(stage().visibleSize().width, place);
+    brain = BrainsCommon::create(stage().windowSize().width, place);
     brain->setName("Brain");
     brain->animateBrainIdle();
     add(brain, 0, OBSTACLE_TYPE_BRAIN);

@@ -84,7 +84,7 @@ void Level51::createMapObject(const MapObject& object)
     } else if (object.type == "brain") {
         if (takenBrains.contains(static_cast<int>(object.number("name"))))
             return;
-        BrainsCommon* brain = brains.emplace_back(BrainsCommon::create(stage().visibleSize().width));
+        BrainsCommon* brain = brains.emplace_back(BrainsCommon::create(stage().windowSize().width));
         brain->animateBrainIdle();
         placeMapObject(brain, object, 0, obstacleZ);
     } else if (object.type == "hut") {

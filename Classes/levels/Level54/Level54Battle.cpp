@@ -85,7 +85,7 @@ void Level54::checkWin()
     if (monsterHealth >= 1)
         return;
     monster->run(act::scaleTo(0.4f, 0));
-    moxRig->run(act::sequence(act::wait(0.4f), act::moveTo(0.8f, {1.1f * stage().visibleSize().width, moxRig->position().y})));
+    moxRig->run(act::sequence(act::wait(0.4f), act::moveTo(0.8f, {1.1f * stage().windowSize().width, moxRig->position().y})));
     win(1.6f);
 }
 

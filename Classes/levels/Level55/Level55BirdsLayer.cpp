@@ -51,7 +51,7 @@ constexpr struct { BirdMonster::BirdMonsterColor color; Level55MovingBird::Movem
 
 Vec2 Level55MovingBird::Flight::next(Vec2 place, bool slow)
 {
-    const float speed = 0.25f * stage().visibleSize().width / (slow ? 12.5f : 2.5f) * Stage::stepTime;
+    const float speed = 0.25f * stage().windowSize().width / (slow ? 12.5f : 2.5f) * Stage::stepTime;
     const auto patrol = [&](float& value, float low, float high) {
         if (heading > 0 ? value < high : value > low)
             value += heading * speed;

@@ -13,6 +13,6 @@ bool Level99PuzzlePiece::init(int id)
 
 void Level99PuzzlePiece::moveByCells(float right, float up)
 {
-    const auto [width, height] = stage().visibleSize();
+    const auto [width, height] = stage().windowSize();
     run(act::moveBy(0.5f, {right * width / Level99Board::columns, up * height / Level99Board::rows}));
 }
