@@ -10,9 +10,11 @@ bool AppDelegate::launched()
 {
     GVStoreManager::getInstance()->init();
     GVStorage::initialize();
-    // The game ended in the background, inside a level.
-    if (GVStorage::getLevelActive())
+    // The game ended in the background, with a run at stake.
+    if (GVStorage::getLevelActive()) {
         LifeManager::getInstance()->incrementLife(-1);
+        GVStorage::setLevelActive(false);
+    }
     if (GVStorage::getMenuVideoPlayed())
         GVSceneManager::goToMenuMap();
     else
@@ -24,14 +26,17 @@ void AppDelegate::enteredBackground()
 {
     GVStorage::setLevelActive(GVSingleton::getInstance()->levelActive);
     stage().halt();
-    sound().pauseMusic();
+    musicWaits = !sound().isMusicPaused();
+    if (musicWaits)
+        sound().pauseMusic();
 }
 
 void AppDelegate::enteredForeground()
 {
     GVStorage::setLevelActive(false);
     stage().proceed();
-    sound().resumeMusic();
+    if (musicWaits)
+        sound().resumeMusic();
 }
 
 AppDelegate& appDelegate()

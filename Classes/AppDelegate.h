@@ -12,6 +12,7 @@ public:
 
 private:
     GVEventHandlerIAP storeEvents;              ///< no store library calls it
+    bool musicWaits = false;                    ///< for the foreground
 };
 
 /// The game's one application.

@@ -28,7 +28,7 @@ public:
 
     // Whoever reacts to a flag clears it
     bool livesChanged = false;
-    bool levelActive = false;                   ///< a level is on stage
+    bool levelActive = false;                   ///< a run is at stake: a kill costs a life
     bool maxLivesChanged = false;
     bool lifeGained = false;
 

@@ -164,18 +164,21 @@ void Sound::playMusic(const std::string& file, bool loops)
 void Sound::stopMusic()
 {
     track.clear();
+    paused = false;
     if (device)
         device->stopMusic();
 }
 
 void Sound::pauseMusic()
 {
+    paused = !track.empty();
     if (device)
         Mix_PauseMusic();
 }
 
 void Sound::resumeMusic()
 {
+    paused = false;
     if (device)
         Mix_ResumeMusic();
 }

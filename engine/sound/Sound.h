@@ -18,6 +18,7 @@ public:
     void stopMusic();
     void pauseMusic();
     void resumeMusic();                         ///< only what was paused
+    bool isMusicPaused() const { return paused; }
     std::string music() const;                  ///< the file last played, or empty once it was stopped
 
     /// Pan from -1 (left) to 1 (right), gain up to 1. Answers a number to stop it by. Of the same effect only a few are heard at once.
@@ -39,6 +40,7 @@ private:
     class Device;
 
     std::string track;
+    bool paused = false;
     std::deque<std::string> started;
     int lastEffect = 0;
     std::unique_ptr<Device> device;

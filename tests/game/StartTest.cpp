@@ -117,9 +117,8 @@ TEST_F(StartTest, ARunThatEndsInTheBackgroundOfALevelCostsALife)
     EXPECT_EQ(GVStorage::getTotalRemainingLives(), 5);
     driver.launch();
     EXPECT_EQ(GVStorage::getTotalRemainingLives(), 4);
-    // It costs one at every launch until the game comes back from the background.
     driver.launch();
-    EXPECT_EQ(GVStorage::getTotalRemainingLives(), 3);
+    EXPECT_EQ(GVStorage::getTotalRemainingLives(), 4) << "a second time for the same run";
 }
 
 TEST_F(StartTest, NothingMovesInTheBackground)
