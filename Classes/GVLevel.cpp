@@ -77,10 +77,9 @@ void GVLevel::onExit()
     removeTouchListener();
     input().remove(keyboardListener);
     screenHold.letGo();                         // both may keep the level itself
-    holds.letGo();
+    resumeEverythingOnScreen();
     notifications().forget(this, "ShowIAP");
-    GVSingleton::getInstance()->levelActive = false;
-    logLine("value of is level active is false now");
+    setAtStake(false);
 }
 
 void GVLevel::levelSetup()
@@ -96,8 +95,6 @@ void GVLevel::levelSetup()
     GVSoundManager::getInstance()->stopBackground();
     sound().preload("Common-SFX-brain_pickup.wav");
     notifications().observe(this, "ShowIAP", [this](const Details& details) { shouldShowPurchaseMenu(details); });
-    GVSingleton::getInstance()->levelActive = true;
-    logLine("value of level active is true");
 
     creditRegainedLives();
     if (GVStorage::getTotalRemainingLives() > 0)
@@ -108,8 +105,24 @@ void GVLevel::levelSetup()
 
 // A run
 
+void GVLevel::startRun()
+{
+    levelStart();
+    addTouchListener();
+    addAccelerometerListener();
+    startUpdate();
+}
+
+/// A kill costs a life where leaving would. The bonus level never does.
+void GVLevel::setAtStake(bool atStake)
+{
+    GVSingleton::getInstance()->levelActive = atStake && getLevelType() != GVLevelData::bonusLevelId;
+    logLine(atStake ? "value of level active is true" : "value of is level active is false now");
+}
+
 void GVLevel::levelStart()
 {
+    setAtStake(true);
     creditRegainedLives();
     if (tutorialView)
         tutorialView->hide();
@@ -154,7 +167,7 @@ void GVLevel::levelResume()
         GVSoundManager::getInstance()->resumeBackground();
     if (!inGameTopBar)
         return;
-    inGameTopBar->holdTime(false);
+    inGameTopBar->holdTime(clockStands);
     inGameTopBar->showLives(false);
     lockPauseButton(isPauseButtonLocked);
     inGameTopBar->scheduleLivesUpdate();
@@ -174,7 +187,7 @@ void GVLevel::levelRestart()
     screenHold.letGo();                         // of the life screen before the first run
     returnStartBooster();
     disableAllBoosters();
-    holds.letGo();
+    resumeEverythingOnScreen();
     boosterTimes->stopActions();
     std::ranges::fill(isPaid, false);
     stopActions();
@@ -183,6 +196,9 @@ void GVLevel::levelRestart()
     removePassingNodes(this);
     if (inGameTopBar)
         inGameTopBar->resetTopBar();
+    arrivals.clear();
+    clearRun();
+    startRun();
 }
 
 // Holds
@@ -195,22 +211,52 @@ void GVLevel::holdUnderScreen()
             screenHold.addAll(node);
 }
 
-void GVLevel::pauseEverthingOnScreen()
+void GVLevel::pauseEverthingOnScreen(Clock clock)
 {
     for (Node* node : children()) {
         const bool isOwn = node == inGameTopBar || node == runTimes || node == boosterTimes || isBoosterIcon(node)
-            || node->tag() == flyingBrainTag || node->tag() == textTag;
+            || node->tag() == flyingBrainTag || node->tag() == textTag || node == cue;
         if (!isOwn && !isScreen(node))
             holds.addAll(node);
     }
+    if (clock == Clock::stands)
+        holdClock();
 }
 
 void GVLevel::holdTimers()
 {
     holds.add(this);
+    holdBoosterTimes();
+}
+
+void GVLevel::holdClock()
+{
+    clockStands = true;
+    inGameTopBar->holdTime(true);
+    holdBoosterTimes();
+}
+
+void GVLevel::holdBoosterTimes()
+{
     for (Node* node : children())
         if (node == boosterTimes || isBoosterIcon(node))
             holds.addAll(node);
+}
+
+void GVLevel::showCue(Node* newCue, int z)
+{
+    if (cue)
+        cue->removeFromParent();
+    add(cue = newCue, z);
+}
+
+void GVLevel::resumeEverythingOnScreen()
+{
+    holds.letGo();
+    if (std::exchange(clockStands, false) && !isPaused)
+        inGameTopBar->holdTime(false);
+    if (const Kept<Node> old = std::exchange(cue, nullptr))
+        old->removeFromParent();
 }
 
 // Input. The listeners hang on no node, so that a level that holds itself still hears.
@@ -327,6 +373,7 @@ void GVLevel::addTutorialScreen()
 
 void GVLevel::addLifeScreen()
 {
+    setAtStake(false);
     lifeScreen = attach<GVLifeScreen>(screenZ);
     lifeScreen->showHomeButton();
     lifeScreen->setAnchor(0, 0);

@@ -39,14 +39,16 @@ public:
     // Life cycle
     /// On entering the stage: the card with the start boosters, or the life screen. The base's may run before that, too.
     virtual void levelSetup();
-    /// A run begins: music, top bar and clock. The override adds what else it needs: listeners, `startUpdate`, the first enemies.
+    /// A run begins: music, top bar and clock. The override puts the values of the run at their start and sends the first
+    /// enemies. Then the level hears touches and tilt, and `update` is called in each step.
     virtual void levelStart();
     /// Under the pause screen and the outcome's: cancels the level's touches, and holds the clock and all at every depth.
     virtual void levelPause();
     virtual void levelResume();                 ///< all is as the pause found it
-    /// Ends the old run with its outcome, boosters and holds, and all actions and timers of the level itself. The override
-    /// then puts its world back and ends with `levelStart`. A level that was entered without a life starts this way.
-    virtual void levelRestart();
+    /// Ends the old run with its outcome, boosters and holds, and all actions and timers of the level itself; then come
+    /// `clearRun` and `levelStart`. A level that was entered without a life starts this way, too.
+    void levelRestart();
+    virtual void clearRun() {}                  ///< removes what a run has left in the world, and puts the rest back
     bool isPaused = false;
 
     // Outcome. The first one decides the run, also while it is still to come; only a restart or a rescue opens it again.
@@ -58,19 +60,19 @@ public:
     bool isLossOpen() const { return outcome == Outcome::lossOpen; }    ///< `win` and `lose` do nothing meanwhile
     bool isDecided() const { return outcome != Outcome::open && !isLossOpen(); }
 
-    // Holds: the world waits for the move that a hand shows. What is added afterwards runs, and the level still hears
-    // touches and tilt. They outlast a pause, and end at a restart and with the next booster.
+    // Holds: the world waits for the move that a hand or a phone shows. What is added afterwards runs, and the level still
+    // hears touches and tilt. They outlast a pause, and end at a restart, with the hint and with the next booster.
+    enum class Clock { runs, stands };
     void hold(Node* node) { holds.addAll(node); }   ///< with all below it
-    void pauseEverthingOnScreen();              ///< holds all of the world, but not the level's own timers
+    void pauseEverthingOnScreen(Clock clock = Clock::runs);     ///< holds all of the world, but not the level's own timers
     void holdTimers();                          ///< the level's own update, timers and actions, and the boosters' times
-    void resumeEverythingOnScreen() { holds.letGo(); }      ///< ends them all
+    void showCue(Node* cue, int z = 100);       ///< what shows the move: it goes with the holds, and when another one comes
+    Node* shownCue() const { return cue && cue->parent() == this ? cue : nullptr; }
+    void resumeEverythingOnScreen();            ///< ends them all
     bool isHolding() const { return !holds.isEmpty(); }
 
-    // Input. Nothing is heard during a pause, nor the touch that ends it. A new listener replaces the old one.
-    void addTouchListener();
-    void removeTouchListener();
-    void addAccelerometerListener();
-    void removeAccelerometerListener();
+    // Input, from `levelStart` on. Nothing is heard during a pause, nor the touch that ends it.
+    void removeTouchListener();                 ///< until the next run: fingers that are down are cancelled
     void lockPauseButton(bool locked = true);   ///< until a restart, a rescue or a save; the back key still pauses
     virtual bool onTouchBegan(const Touch&) { return true; }    ///< whether the level follows this finger
     virtual void onTouchMoved(const Touch&) {}
@@ -94,7 +96,11 @@ public:
     virtual void enableSloMo();                 ///< likewise
     virtual void disableSloMo();
     virtual void enableQuestion();              ///< the hint, until the level disables it
-    virtual void disableQuestion();
+    virtual void disableQuestion();             ///< and the holds, with their cue
+    /// Whether this one could begin now. If not, it waits with its icon shown, and is asked for in each step; one that ends
+    /// before it has begun goes back to the stock. Respawn and Skip never wait.
+    virtual bool canBegin(GVBoosterType /*type*/) const { return true; }
+    GVBoosterType waitingBooster() const { return waiting; }
     /// For one that has turned out useless: disables it if it is on, and puts it back into the stock unless it was free.
     void returnBooster(GVBoosterType type);
     void boosterShieldUsed(float seconds = 0, ShieldEnding ending = {});    ///< by a hit: it goes on for so long
@@ -110,8 +116,8 @@ public:
     bool isRocketActive = false;
     bool isRespawnActive = false;               ///< for the level's own use
 
-    // The start booster, picked on the card. It is enabled when `levelStart` is through, unless the level does so itself:
-    // earlier, or later (`options`). One that never comes on goes back to the stock.
+    // The start booster, picked on the card. It begins when `levelStart` is through, unless the level calls for it earlier.
+    // It may have to wait like any other.
     void enableStartBooster();                  ///< does nothing without one, and the second time
     bool hasStartBooster() const { return introBoosterType != BoosterNone; }    ///< until the first restart
     bool startsWith(GVBoosterType type) const { return introBoosterType == type; }
@@ -130,6 +136,8 @@ public:
     void collectBrain(Node* brain);             ///< hides it; a copy flies to the top bar and counts there
     Node* brainCollectAnimation(Vec2 position, float rotation = 0, float delay = 0.25f);    ///< the copy alone
     static Action* brainFlight();               ///< its way to the top bar, where it swells
+    /// For what flies to a counter: to be called as it arrives. If the run is won before that, it counts then.
+    std::function<void()> onArrival(std::function<void()> counted);
     static constexpr int flyingBrainTag = 9898151;
     static constexpr const char* passingName = "passing effect";       ///< of nodes, at any depth, that a restart removes
     static constexpr int counterTag = 9898150, textTag = 9898152;
@@ -156,6 +164,8 @@ public:
 protected:
     ~GVLevel() override;
 
+    void startRun();                            ///< `levelStart`, touches, tilt and `update`; for a Play button of the level's own
+
     // What a level overrides, and never calls
     virtual void levelWon();                    ///< shows the win screen; brains in the air are counted before it
     virtual void levelLost();                   ///< takes a life and shows the lost screen
@@ -168,6 +178,7 @@ protected:
     virtual bool outlasts(GVBoosterType /*running*/, GVBoosterType /*coming*/) const { return false; }
     virtual void boosterTimeIsUp(GVBoosterType type);   ///< potion or slow motion that nothing cut short: disables it
     virtual void showShield(bool shown);        ///< its glow, on the hero
+    virtual void showPotion(bool shown);        ///< likewise
     virtual void removeOpeningHand() {}         ///< for any booster taken in play and any restart, also when none shows
     GVBoosterType comingBooster = BoosterNone;
 
@@ -204,6 +215,7 @@ protected:
 private:
     enum class Outcome { open, lossOpen, winning, losing, shown };
 
+    void setAtStake(bool atStake);
     template <class Screen> Screen* attach(int z);
     void addInGameTopBar();
     void addPauseScreen();
@@ -217,8 +229,11 @@ private:
     void addBoosterPurchase(GVBoosterType type);
 
     void offerBooster(GVBoosterType type);
+    void enableWhenReady(GVBoosterType type);
     void enableBooster(GVBoosterType type);
+    void returnWaitingBooster();
     void disableIfOn(GVBoosterType type);
+    void boosterEnded(GVBoosterType type);
     void returnStartBooster();
     float boosterSeconds(GVBoosterType type) const { return type == BoosterPotion ? options.potionSeconds : options.sloMoSeconds; }
     void startBoosterTime(GVBoosterType type);
@@ -230,10 +245,15 @@ private:
     void whenDue(float delay, const std::function<void()>& due);
     bool endRun(Outcome coming);
     void reopenRun();
-    void countFlyingBrains();
+    void countArrivals();
     void loseLife();
 
     void holdUnderScreen();
+    void holdClock();
+    void holdBoosterTimes();
+    void addTouchListener();
+    void addAccelerometerListener();
+    void removeAccelerometerListener();
     void enableInput(bool enabled);
     void backKeyReleased();
     void delayBackKey();
@@ -254,7 +274,11 @@ private:
     GVCountdowns* boosterTimes = nullptr;       ///< by booster type
     Hold screenHold;
     Hold holds;                                 ///< the level's
-    bool isPaid[BoosterEmpty + 1] = {};         ///< by booster type: the last one of this run came from the stock
+    bool clockStands = false;                   ///< with them
+    Kept<Node> cue;
+    GVBoosterType waiting = BoosterNone;
+    std::vector<std::shared_ptr<std::function<void()>>> arrivals;   ///< still to come; those that came are empty
+    bool isPaid[BoosterEmpty + 1] = {};         ///< by booster type: the one that is on came from the stock
     bool isPauseButtonLocked = false;
     bool shieldShows = false;
     bool potionShows = false;

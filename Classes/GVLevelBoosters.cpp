@@ -11,6 +11,7 @@ namespace {
 constexpr int purchaseScreenZ = 10000;
 constexpr int purchaseScreenTag = 989;
 constexpr int graceKey = 100;                   // beside the booster types
+constexpr int waitKey = 2;                      // beside the back key's
 
 void click()
 {
@@ -52,8 +53,7 @@ void GVLevel::enableStartBooster()
 {
     if (!std::exchange(isIntroBoosterSelected, false))
         return;
-    isPaid[introBoosterType] = true;
-    acceptsBooster(introBoosterType) ? enableBooster(introBoosterType) : returnBooster(introBoosterType);
+    acceptsBooster(introBoosterType) ? enableWhenReady(introBoosterType) : putBackInStock(introBoosterType);
 }
 
 void GVLevel::returnStartBooster()
@@ -72,7 +72,7 @@ void GVLevel::gamePauseScreenBoosterSelectedWithType(GVBoosterType type)
 void GVLevel::offerBooster(GVBoosterType type)
 {
     // Without icons the pause screen offers those that are on, too. A second hint or unused shield would add nothing.
-    const bool isOnAlready = type == BoosterHint ? isHintActive : type == BoosterShield && isShieldActive && !isShieldUsed();
+    const bool isOnAlready = waiting == type || (type == BoosterHint ? isHintActive : type == BoosterShield && isShieldActive && !isShieldUsed());
     const bool isWasted = isDecided() || (options.boostersSideBySide && isOnAlready);
     if (type == BoosterSkip || (!isWasted && acceptsBooster(type)))
         addBoosterToLevel(type);
@@ -108,6 +108,7 @@ void GVLevel::gameLostScreenBoosterSelected(GVBoosterType type)
     if (type != BoosterSkip) {
         lostScreen->hide();
         reopenRun();
+        setAtStake(true);
         addBoosterToLevel(BoosterRespawn);
     }
     if (type != BoosterRespawn)
@@ -170,12 +171,36 @@ void GVLevel::addBoosterToLevel(GVBoosterType type)
     if (!options.boostersSideBySide)
         disableAllBoosters();
     comingBooster = BoosterNone;
-    isPaid[type] = true;
-    enableBooster(type);
+    enableWhenReady(type);
 }
 
+void GVLevel::enableWhenReady(GVBoosterType type)
+{
+    if (type == BoosterRespawn || type == BoosterSkip || canBegin(type))
+        return enableBooster(type);
+    returnWaitingBooster();
+    waiting = type;
+    addBoosterButtonAnimation(type);
+    runTimes->await(waitKey, [=, this] { return outcome == Outcome::open && canBegin(type); }, [=, this] {
+        waiting = BoosterNone;
+        removeBoosterButtonAnimation(type);
+        acceptsBooster(type) ? enableBooster(type) : putBackInStock(type);
+    });
+}
+
+void GVLevel::returnWaitingBooster()
+{
+    if (waiting == BoosterNone)
+        return;
+    runTimes->stopActions(waitKey);
+    removeBoosterButtonAnimation(waiting);
+    putBackInStock(std::exchange(waiting, BoosterNone));
+}
+
+/// One that was paid for.
 void GVLevel::enableBooster(GVBoosterType type)
 {
+    isPaid[type] = true;
     switch (type) {
     case BoosterRespawn:
         playMusic();
@@ -214,6 +239,7 @@ void GVLevel::disableAllBoosters()
     for (const GVBoosterType type : {BoosterRocket, BoosterShield, BoosterPotion, BoosterHint, BoosterSlowMo})
         if (comingBooster == BoosterNone || !outlasts(type, comingBooster))
             disableIfOn(type);
+    returnWaitingBooster();
     removeOpeningHand();
     if (!isHintActive)
         resumeEverythingOnScreen();
@@ -231,6 +257,13 @@ void GVLevel::disableIfOn(GVBoosterType type)
         disableQuestion();
     else if (type == BoosterSlowMo && isSlowMotionActive)
         disableSloMo();
+}
+
+/// The next one of its kind may be free.
+void GVLevel::boosterEnded(GVBoosterType type)
+{
+    isPaid[type] = false;
+    removeBoosterButtonAnimation(type);
 }
 
 void GVLevel::startBoosterTime(GVBoosterType type)
@@ -268,7 +301,7 @@ void GVLevel::enableRocket()
 void GVLevel::disableRocket()
 {
     isRocketActive = false;
-    removeBoosterButtonAnimation(BoosterRocket);
+    boosterEnded(BoosterRocket);
     if (hero)
         hero->stopAnimateRocket();
 }
@@ -286,7 +319,7 @@ void GVLevel::disableShield()
 {
     boosterTimes->stopActions(BoosterShield);
     isShieldActive = false;
-    removeBoosterButtonAnimation(BoosterShield);
+    boosterEnded(BoosterShield);
     stopShieldLook();
 }
 
@@ -331,17 +364,26 @@ void GVLevel::enablePotion()
     addBoosterButtonAnimation(BoosterPotion);
     startBoosterTime(BoosterPotion);
     potionShows = true;
-    if (hero)
-        options.potionSeconds > 0 ? hero->animatePotion(options.potionSeconds) : hero->addMoxBackgroundGlow();
+    showPotion(true);
 }
 
 void GVLevel::disablePotion()
 {
     boosterTimes->stopActions(BoosterPotion);
     isPotionActive = false;
-    removeBoosterButtonAnimation(BoosterPotion);
-    if (!std::exchange(potionShows, false) || !hero)
+    boosterEnded(BoosterPotion);
+    if (std::exchange(potionShows, false))
+        showPotion(false);
+}
+
+void GVLevel::showPotion(bool shown)
+{
+    if (!hero)
         return;
+    if (shown) {
+        options.potionSeconds > 0 ? hero->animatePotion(options.potionSeconds) : hero->addMoxBackgroundGlow();
+        return;
+    }
     hero->stopAnimatePotion();
     if (shieldShows)
         hero->addMoxBackgroundGlow();
@@ -374,7 +416,7 @@ void GVLevel::disableSloMo()
 {
     boosterTimes->stopActions(BoosterSlowMo);
     isSlowMotionActive = false;
-    removeBoosterButtonAnimation(BoosterSlowMo);
+    boosterEnded(BoosterSlowMo);
 }
 
 void GVLevel::enableQuestion()
@@ -386,5 +428,6 @@ void GVLevel::enableQuestion()
 void GVLevel::disableQuestion()
 {
     isHintActive = false;
-    removeBoosterButtonAnimation(BoosterHint);
+    boosterEnded(BoosterHint);
+    resumeEverythingOnScreen();
 }

@@ -51,7 +51,9 @@ void GVLevel::addBoosterButtonAnimation(GVBoosterType type)
     const float share = isTimed ? 0.6f : 0.525f;
     icon->setPosition(window.width - share * size.width - shownWidth, share * size.height);
     add(icon, iconZ, iconTags[type]);
-    if (isTimed && boosterSeconds(type) > 0)
+    if (clockStands)
+        holds.addAll(icon);
+    if (isTimed && boosterSeconds(type) > 0 && waiting != type)
         setPotionProgress(0, boosterSeconds(type));
 }
 

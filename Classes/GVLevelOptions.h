@@ -15,7 +15,6 @@ struct GVLevelOptions {
     float sloMoSeconds = 10;
     bool boostersFollowClock = false;           ///< those two count on the top bar's clock, from its last whole second
     bool boostersSideBySide = false;            ///< none ends another, and they have no icons
-    bool delaysStartBooster = false;            ///< it waits for the level's `enableStartBooster`
 };
 
 /// How a shield spends the moments that are left to it after a hit.

@@ -17,8 +17,9 @@ void GVLevel::win(float delay)
     if (outcome != Outcome::open)
         return;
     outcome = Outcome::winning;
+    setAtStake(false);
     whenDue(delay, [this] {
-        countFlyingBrains();
+        countArrivals();
         levelWon();
     });
 }
@@ -63,24 +64,38 @@ bool GVLevel::endRun(Outcome coming)
     if (outcome != coming)
         return false;
     outcome = Outcome::shown;
+    returnWaitingBooster();
     levelPause();
     return true;
 }
 
-/// Found, though not counted yet.
-void GVLevel::countFlyingBrains()
+std::function<void()> GVLevel::onArrival(std::function<void()> counted)
+{
+    std::erase_if(arrivals, [](const auto& arrival) { return !*arrival; });
+    const auto arrival = arrivals.emplace_back(std::make_shared<std::function<void()>>(std::move(counted)));
+    return [arrival] {
+        if (const auto count = std::exchange(*arrival, nullptr))
+            count();
+    };
+}
+
+/// Found or picked up, though still on the way to its counter.
+void GVLevel::countArrivals()
 {
     while (child(flyingBrainTag)) {
         removeChild(flyingBrainTag);
         inGameTopBar->newBrainFound();
     }
+    for (const auto& arrival : std::exchange(arrivals, {}))
+        if (const auto count = std::exchange(*arrival, nullptr))
+            count();
 }
 
 void GVLevel::levelWon()
 {
     if (outcome != Outcome::winning)
         return;
-    countFlyingBrains();
+    countArrivals();
     const bool isBonusLevel = getLevelType() == GVLevelData::bonusLevelId;
     levelWonWithModifiedDetails(static_cast<int>(inGameTopBar->setUpdatedTime()), isBonusLevel ? bonusLevelBrains : inGameTopBar->brainsFound,
                                 inGameTopBar->coinBonusOverride, getLevelType(), getBestPossibleTime());
@@ -108,6 +123,7 @@ void GVLevel::levelLost()
     if (!options.keepsMusicAtLoss)
         GVSoundManager::getInstance()->stopBackground();
     loseLife();
+    setAtStake(false);
     addLostScreen();
 }
 

@@ -34,6 +34,7 @@ void openMapAt(int levelType)
 void GVLevel::leaveForMap()
 {
     returnStartBooster();
+    returnWaitingBooster();
     GVSoundManager::getInstance()->stopBackground();
     GVSoundManager::getInstance()->stopAllEffects();
     GVSceneManager::goToMainMenu();
@@ -51,10 +52,9 @@ void GVLevel::restartOrShowLifeScreen()
 
 void GVLevel::levelTutorialViewPlayButtonClicked()
 {
-    levelStart();
+    startRun();
     click();
-    if (!options.delaysStartBooster)
-        enableStartBooster();
+    enableStartBooster();
 }
 
 void GVLevel::levelTutorialViewHomeButtonClicked()

@@ -36,10 +36,10 @@ struct SwipeLook {
 ///     add(cue::swipe(-90, {.handDegrees = -90, .pace = {.sweep = 0.35f, .rest = 0.1f}}), 100, handTag);
 Node* swipe(float degrees, const SwipeLook& look = {});
 
-/// A hand that taps so often and then hides; it stays a child. It takes 0.12 of the reference width, and a negative one
+/// A hand that taps so often and then hides, though it stays a child; one for which the world waits taps without end. It takes 0.12 of the reference width, and a negative one
 /// turns it round. The place is the hand's middle: the finger comes down to the right of it and below.
-HandCommon* tap(Vec2 place, float referenceWidth, int count);
-HandCommon* tapOn(Vec2 target, float referenceWidth, int count);    ///< its box's lower right corner is on the target
+HandCommon* tap(Vec2 place, float referenceWidth, int count = HandCommon::endless);
+HandCommon* tapOn(Vec2 target, float referenceWidth, int count = HandCommon::endless);    ///< its box's lower right corner is on the target
 
 /// How the phone is held. Any picture of their size will do as well: "device_tilt0.png" (right), "device_tilt1.png" (left).
 namespace phone {

@@ -10,8 +10,9 @@ public:
     static HandCommon* create() { return make<HandCommon>(); }
     bool init() override;
 
+    static constexpr int endless = 1000000;
     /// 0.75 s each; then the hand hides. Taps that are under way make room: it may be placed anew and started at any time.
-    virtual void animateTap(int count);
+    virtual void animateTap(int count = endless);
     void stopAnimateTap();                      ///< hides it at once, back at its place, and ends all its actions
     Sprite* getTapSprite() const { return tapSprite; }
     Size handSize() const { return hand->boundingBox().size() * scale(); }     ///< without the tap mark

@@ -94,7 +94,7 @@ TEST_F(Effects, ARestartTakesWhatPassesAndNothingCallsBack)
     driver.wait(2);
     auto* level = dynamic_cast<GVLevel*>(stage().scene());
     ASSERT_TRUE(level);
-    level->levelStart();
+    level->levelRestart();
     Node* layer = Node::create();
     level->add(layer);
     const Node* glow = effect::glow(layer);

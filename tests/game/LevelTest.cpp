@@ -6,6 +6,7 @@
 #include "SceneTable.h"
 #include "ScreenTest.h"
 #include "actors/BrainsCommon.h"
+#include "levels/shared/Effects.h"
 
 namespace {
 
@@ -17,6 +18,7 @@ public:
     using BareLevel::levelLost;
     void onTouchCancelled(const Touch&) override { ++cancelledTouches; }
     bool acceptsBooster(GVBoosterType type) const override { return type != refused && BareLevel::acceptsBooster(type); }
+    bool canBegin(GVBoosterType) const override { return isReady; }
     bool outlasts(GVBoosterType running, GVBoosterType) const override { return running == lasting; }
     void removeOpeningHand() override { ++openingHandsRemoved; }
     void boosterTimeIsUp(GVBoosterType type) override
@@ -25,6 +27,7 @@ public:
         BareLevel::boosterTimeIsUp(type);
     }
 
+    bool isReady = true;
     GVBoosterType refused = BoosterNone, lasting = BoosterNone;
     int cancelledTouches = 0, openingHandsRemoved = 0, timesUp = 0;
 };
@@ -36,9 +39,11 @@ protected:
     {
         GVSingleton::getInstance()->setCurrentLevelId(2);
         stage().show(level);
-        level->levelStart();
+        pressPlay();
         driver.steps(1);
     }
+
+    void pressPlay() { static_cast<GVLevelTutorialViewDelegate*>(level.get())->levelTutorialViewPlayButtonClicked(); }
 
     /// A node that moves by one point a second.
     static Node* walker()
@@ -132,7 +137,7 @@ TEST_F(LevelTest, TheLifeThatQuittingCostsIsLeftForTheMapToShow)
         level = WatchedLevel::create();
         stage().show(level);
         driver.steps(1);
-        level->levelStart();
+        pressPlay();
         driver.wait(0.1);
         driver.pressBack();
         driver.steps(1);
@@ -227,6 +232,18 @@ TEST_F(LevelTest, ALevelThatHoldsItsTimersHoldsTheBoostersAndStillHears)
     EXPECT_FALSE(level->isPotionActive);
 }
 
+TEST_F(LevelTest, MusicComesBackFromTheBackgroundAsItWent)
+{
+    level->options.pausesMusic = true;
+    for (const bool isPaused : {true, false}) {
+        isPaused ? level->levelPause() : level->levelResume();
+        driver.enterBackground();
+        EXPECT_TRUE(sound().isMusicPaused());
+        driver.enterForeground();
+        EXPECT_EQ(sound().isMusicPaused(), isPaused);
+    }
+}
+
 TEST_F(LevelTest, APauseEndsAHeldFingerAndOnlyTheTouchOnResumeIsLost)
 {
     driver.wait(0.2);
@@ -267,7 +284,7 @@ TEST_F(LevelTest, ALevelWithoutARecordPlaysItsMusicAndLeavesTheMapAlone)
     GVStorage::setRecentUnlockedLevel(2, true);
     GVSceneManager::goToLevelWithoutType([&] { return (level = WatchedLevel::create()).get(); });
     level->options.music = "Level83-BGM.mp3";
-    level->levelStart();
+    pressPlay();
     EXPECT_EQ(sound().music(), "Level83-BGM.mp3");
     level->win();
     EXPECT_TRUE(shows("Next Level"));
@@ -298,23 +315,122 @@ TEST_F(LevelTest, ARefusedBoosterIsBackInTheStockAndEndsNoOther)
     EXPECT_EQ(costOf(BoosterPotion), 0);
 }
 
-TEST_F(LevelTest, AStartBoosterMayWaitAndIsReturnedIfItNeverComes)
+TEST_F(LevelTest, ABoosterWaitsForTheLevelAndIsReturnedIfItNeverBegins)
 {
-    for (const bool comes : {false, true}) {
-        level = WatchedLevel::create();
-        level->options.delaysStartBooster = true;
-        stage().show(level);
-        GVLevelTutorialViewDelegate* card = level;
-        card->levelTutorialViewBoosterSelected(BoosterShield);
-        card->levelTutorialViewPlayButtonClicked();
-        EXPECT_FALSE(level->isShieldActive);
-        if (comes)
-            level->enableStartBooster();
-        EXPECT_EQ(level->isShieldActive, comes);
-        EXPECT_TRUE(level->startsWith(BoosterShield));
+    const auto stock = [] { return GVStorage::getBoosterCountForType(BoosterPotion); };
+    sceneTable().map = Scene::create;
+    const struct { const char* what; std::function<void()> end; int cost; bool begins; } cases[] = {
+        {"it begins", [&] { level->isReady = true; }, 1, true},
+        {"useless by then", [&] { level->refused = BoosterPotion; level->isReady = true; }, 0, false},
+        {"another one", [&] { costOf(BoosterShield); }, 0, false},
+        {"a restart", [&] { level->levelRestart(); }, 0, false},
+        {"lost", [&] { level->lose(); }, 0, false},
+        {"a win that is still to come", [&] { level->win(0.5f); level->isReady = true; }, 0, false},
+        {"a skipped level", [&] { costOf(BoosterSkip); }, 0, false},
+    };
+    for (const bool isFromTheCard : {false, true}) {
+        for (const auto& [what, end, cost, begins] : cases) {
+            level = WatchedLevel::create();
+            stage().show(level);
+            level->isReady = false;
+            const int before = stock();
+            if (isFromTheCard)
+                static_cast<GVLevelTutorialViewDelegate*>(level.get())->levelTutorialViewBoosterSelected(BoosterPotion);
+            pressPlay();
+            if (!isFromTheCard)
+                costOf(BoosterPotion);
+            driver.wait(20);
+            EXPECT_EQ(level->waitingBooster(), BoosterPotion) << what;
+            EXPECT_EQ(stock(), before - 1) << what;
+            end();
+            driver.wait(1);
+            EXPECT_EQ(level->isPotionActive, begins) << what;
+            EXPECT_EQ(before - stock(), cost) << what;
+            EXPECT_EQ(level->waitingBooster(), BoosterNone) << what;
+        }
+    }
+}
+
+TEST_F(LevelTest, AKillCostsALifeOnlyWhileARunIsAtStake)
+{
+    const bool& isAtStake = GVSingleton::getInstance()->levelActive;
+    EXPECT_TRUE(isAtStake);
+    level->levelPause();
+    EXPECT_TRUE(isAtStake);
+    level->levelResume();
+    level->lose(0.5f);
+    EXPECT_TRUE(isAtStake);
+    driver.wait(1);
+    EXPECT_FALSE(isAtStake);
+    static_cast<GVGameLostScreenDelegate*>(level.get())->gameLostScreenBoosterSelected(BoosterRespawn);
+    EXPECT_TRUE(isAtStake);
+    level->win(0.5f);
+    EXPECT_FALSE(isAtStake);
+    driver.wait(1);
+    EXPECT_FALSE(isAtStake);
+    level->levelRestart();
+    EXPECT_TRUE(isAtStake);
+
+    LifeManager::getInstance()->incrementLife(-5);
+    static_cast<GVGamePauseScreenDelegate*>(level.get())->gamePauseScreenRestartButtonSelected();
+    EXPECT_FALSE(isAtStake);
+
+    GVSingleton::getInstance()->setCurrentLevelId(GVLevelData::bonusLevelId);
+    level->levelRestart();
+    EXPECT_FALSE(isAtStake);
+}
+
+TEST_F(LevelTest, AHoldThatStopsTheClockStopsTheTimeOfBoosters)
+{
+    const GVInGameTopBar* bar = level->inGameTopBar;
+    for (const bool stands : {true, false}) {
         level->levelRestart();
-        EXPECT_FALSE(level->hasStartBooster());
-        EXPECT_EQ(GVStorage::getBoosterCountForType(BoosterShield), comes ? 2 : 3);
+        level->addBoosterToLevel(BoosterPotion);
+        level->pauseEverthingOnScreen(stands ? GVLevel::Clock::stands : GVLevel::Clock::runs);
+        driver.wait(6);
+        level->levelPause();
+        level->levelResume();
+        driver.wait(6);
+        EXPECT_NEAR(bar->currentTime, stands ? 0 : 12, 0.1f);
+        EXPECT_EQ(level->isPotionActive, stands);
+        level->resumeEverythingOnScreen();
+        driver.wait(9);
+        EXPECT_NEAR(bar->currentTime, stands ? 9 : 21, 0.1f);
+        EXPECT_EQ(level->isPotionActive, stands);
+    }
+}
+
+TEST_F(LevelTest, WhatFliesToACounterIsCountedOnceAndAtTheLatestByAWin)
+{
+    int coins = 0;
+    const auto fly = [&] { effect::flyingCoin(level, {}, level->onArrival([&] { ++coins; })); };
+    fly();
+    driver.wait(0.5);
+    fly();
+    driver.wait(0.3);
+    EXPECT_EQ(coins, 1);
+    level->win();
+    EXPECT_EQ(coins, 2);
+    level->levelRestart();
+    fly();
+    level->levelRestart();
+    level->win();
+    EXPECT_EQ(coins, 2);
+}
+
+TEST_F(LevelTest, TheCueGoesWithTheHold)
+{
+    const auto hint = [&] {
+        level->enableQuestion();
+        level->pauseEverthingOnScreen();
+        level->showCue(walker());
+        return level->shownCue() != nullptr;
+    };
+    const std::function<void()> ends[] = {[&] { level->disableQuestion(); }, [&] { level->levelRestart(); }, [&] { costOf(BoosterShield); }};
+    for (const auto& end : ends) {
+        EXPECT_TRUE(hint());
+        end();
+        EXPECT_FALSE(level->shownCue() || level->isHolding());
     }
 }
 

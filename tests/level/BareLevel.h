@@ -10,14 +10,7 @@ public:
     void levelStart() override
     {
         GVLevel::levelStart();
-        addTouchListener();
         setCounterText("Taps", taps = 0);
-    }
-
-    void levelRestart() override
-    {
-        GVLevel::levelRestart();
-        levelStart();
     }
 
     bool onTouchBegan(const Touch& touch) override

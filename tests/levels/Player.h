@@ -8,6 +8,7 @@
 #include <map>
 #include <memory>
 #include <optional>
+#include <set>
 #include <typeinfo>
 
 /// Plays one level as a person could: looks at the scene, and answers with one finger and the tilt of the phone.
@@ -81,6 +82,9 @@ struct Traits {
     std::map<GVBoosterType, Reason> actsAtOnce{};           ///< it costs one, though its flag is never seen on
     std::map<GVBoosterType, Reason> returnsUnused{};        ///< it comes on, and may still go back to the stock
     std::map<GVBoosterType, Reason> lastsToTheWin{};        ///< as an unused shield does anywhere
+    // Boosters that have not begun a step after they were taken: a restart puts them back into the stock
+    std::set<GVBoosterType> waitAfterPlay{}, waitInMidPlay{};
+    bool isMended = false;                      ///< the last two checks run on it
 };
 
 /// A level that has a player.

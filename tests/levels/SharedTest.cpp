@@ -199,6 +199,54 @@ public:
         EXPECT_TRUE(!cameOn || hasEnded || mayLast) << "It never ended";
     }
 
+    /// One that still waits comes back, and so does one that is refused.
+    void aRestartGivesBackWhatHasNotBegun(GVBoosterType booster)
+    {
+        for (const bool isInMidPlay : {false, true}) {
+            enter();
+            if (isInMidPlay) {
+                playToMidPlay();
+                playUntil([&] { return !isOn(booster); });
+            }
+            GVStorage::updateBoosterCountForType(3, booster);
+            take(booster);
+            const bool isRefused = stock(booster) == 3;
+            driver.steps(1);
+            scene->levelRestart();
+            const bool waits = (isInMidPlay ? traits.waitInMidPlay : traits.waitAfterPlay).contains(booster);
+            EXPECT_EQ(3 - stock(booster), !isRefused && !waits) << (isInMidPlay ? "in mid-play" : "right after Play");
+        }
+    }
+
+    /// A restart in mid-play leaves the same world as one at once, but for what drifts on through all runs.
+    void aRestartIsAFreshStart()
+    {
+        enter();
+        const auto worldAfterARestart = [this](double secondsPlayed) {
+            playFor(secondsPlayed);
+            letGo();
+            seedRandom(seed);
+            scene->levelRestart();
+            driver.steps(1);
+            std::vector<std::string> lines = world();
+            std::ranges::sort(lines);
+            return lines;
+        };
+        const auto kindOf = [](const std::string& line) { return line.substr(0, line.find(" at ")); };
+        const auto first = worldAfterARestart(0.1), second = worldAfterARestart(0.2);
+        std::vector<std::string> moving;
+        std::ranges::set_symmetric_difference(first, second, std::back_inserter(moving));
+        std::set<std::string> drifting;
+        std::ranges::transform(moving, std::inserter(drifting, drifting.end()), kindOf);
+
+        const auto late = worldAfterARestart(traits.midPlay);
+        std::vector<std::string> odd;
+        std::ranges::set_symmetric_difference(second, late, std::back_inserter(odd));
+        std::erase_if(odd, [&](const std::string& line) { return drifting.contains(kindOf(line)); });
+        for (const std::string& line : odd)
+            ADD_FAILURE() << (std::ranges::binary_search(late, line) ? "only after play: " : "gone after play: ") << line;
+    }
+
     /// The player plays on for a moment, to win or to lose; then somebody meddles, also in a fall or on the way to the win screen.
     void survivesARestlessPlayer()
     {
@@ -391,6 +439,8 @@ void addSharedTests(const PlayedLevel& level)
     add("TwentyRestartsCostALifeEachAndLeaveNothingBehind", &Shared::twentyRestartsCostALifeEachAndLeaveNothingBehind);
     add("StartsOnceThereIsALife", &Shared::startsOnceThereIsALife);
     add("SurvivesARestlessPlayer", &Shared::survivesARestlessPlayer);
+    if (level.traits.isMended)
+        add("ARestartIsAFreshStart", &Shared::aRestartIsAFreshStart);
 
     const GVLevelData& data = dataOf(level.type);
     if (!level.traits.cannotBeLost)
@@ -402,6 +452,8 @@ void addSharedTests(const PlayedLevel& level)
             add(std::string(name) + "FromTheCardWorksOrIsReturned", [booster](Shared& test) { test.worksOrIsReturned(booster, true); });
         if (!data.isBoosterLocked(booster))
             add(std::string(name) + "FromThePauseScreenWorksOrIsReturned", [booster](Shared& test) { test.worksOrIsReturned(booster, false); });
+        if (!data.isBoosterLocked(booster) && level.traits.isMended)
+            add("ARestartGivesBackA" + std::string(name) + "ThatHasNotBegun", [booster](Shared& test) { test.aRestartGivesBackWhatHasNotBegun(booster); });
     }
 }
 

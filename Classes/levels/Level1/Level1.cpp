@@ -43,7 +43,6 @@ void Level1::levelStart()
 {
     GVLevel::levelStart();
     animateScenery();
-    addTouchListener();
     restartHintTimer();
     if (!startsWith(BoosterRocket)) {
         inGameTopBar->pauseTime();
@@ -60,12 +59,10 @@ void Level1::levelTutorialViewPlayButtonClicked()
     settings().flush();
 }
 
-void Level1::levelRestart()
+void Level1::clearRun()
 {
-    GVLevel::levelRestart();
     world->removeFromParent();
     buildScene();
-    levelStart();
 }
 
 void Level1::buildScene()

@@ -17,7 +17,7 @@ public:
     bool init() override;
     void levelSetup() override;
     void levelStart() override;
-    void levelRestart() override;
+    void clearRun() override;
 
     // What a player sees
     Node* item(GameItemTypeLevel1 type) const { return itemsBatchNode->child(type); }  ///< null once it has arrived

@@ -70,19 +70,15 @@ void Level10Layer::levelStart()
     lava->setVisible(true);
     lava->startMovingUp();
     tutorialBird = addBird(true);
-    addTouchListener();
-    startUpdate();
 }
 
-void Level10Layer::levelRestart()
+void Level10Layer::clearRun()
 {
-    GVLevel::levelRestart();
     GVSoundManager::getInstance()->stopAllEffects();
     clearSky();
     cloud->removeFromParent();
     lava->removeFromParent();
     addCloudAndLava();
-    levelStart();
 }
 
 void Level10Layer::levelWon()

@@ -15,7 +15,7 @@ public:
     // Level10Layer.cpp: the scene and its runs
     bool init() override;
     void levelStart() override;
-    void levelRestart() override;
+    void clearRun() override;
     void levelWon() override;
 
     // Level10Touches.cpp

@@ -88,18 +88,14 @@ void Level11::levelStart()
     riverBackground->startMovement();
     addObstaclesLayer();
     restartRowTimer(Level11MoveSpeed);
-    startUpdate();
     tilt.takeAnew();
-    addAccelerometerListener();
 }
 
-void Level11::levelRestart()
+void Level11::clearRun()
 {
-    GVLevel::levelRestart();
     deck->stopActions();
     deck->setPosition(at(0.25f, 0.5f));
     rowLayer->removeChildren();
-    levelStart();
 }
 
 void Level11::levelWon()

@@ -18,7 +18,7 @@ public:
     // Level11.cpp: the scene and its runs
     bool init() override;
     void levelStart() override;
-    void levelRestart() override;
+    void clearRun() override;
     void levelWon() override;
 
     // Level11Play.cpp: tilt, rows, hits and pickups

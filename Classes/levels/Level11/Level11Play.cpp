@@ -153,11 +153,11 @@ void Level11::flyCoin(std::optional<Vec2> from)
     const Rect raft = craftBox();
     const Vec2 onRaft = raft.center() + Vec2{raft.width, raft.height} * 0.25f;
     const std::optional<Vec2> via = from ? std::optional(onRaft) : std::nullopt;
-    effect::flyingCoin(this, {.place = from.value_or(onRaft), .via = via, .z = craftZ - 1}, [this] {
+    effect::flyingCoin(this, {.place = from.value_or(onRaft), .via = via, .z = craftZ - 1}, onArrival([this] {
         playEffect("Common-SFX-not_pos.mp3");
         GVStorage::incrementCoinCount(1);
         setCounterText("Coins Gained", ++coinsCollected);
-    });
+    }));
 }
 
 void Level11::checkLoseBoosters()

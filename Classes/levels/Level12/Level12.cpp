@@ -145,9 +145,6 @@ void Level12::levelStart()
     GVLevel::levelStart();
     addBrainsToLevel();
     takeNeutralTilt();
-    addAccelerometerListener();
-    addTouchListener();
-    startUpdate();
     if (!std::exchange(tiltTutorialShown, true) && !startsWith(BoosterRocket))
         add(cue::tiltOnce({cue::phone::left, cue::phone::right, cue::phone::normal}), guideZ, tiltPictureTag);
 }
@@ -160,14 +157,12 @@ void Level12::levelResume()
     takeNeutralTilt();
 }
 
-void Level12::levelRestart()
+void Level12::clearRun()
 {
-    GVLevel::levelRestart();
     babyBird->stopActions();
     setBabyBirdInitial();
     motherBird->stopActions();
     motherBird->setScale(motherScale);
-    levelStart();
 }
 
 void Level12::levelWon()

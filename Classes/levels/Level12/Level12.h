@@ -18,7 +18,7 @@ public:
     bool init() override;
     void levelStart() override;
     void levelResume() override;
-    void levelRestart() override;
+    void clearRun() override;
     void levelWon() override;
     void levelLost() override;
     int calculateCoins() const;                 ///< by the clock; 0 leaves the reward to the win screen

@@ -68,21 +68,17 @@ void Level13::levelStart()
     nextBrainAt = 5 + randomNumber() % 3;
     showGatorsLeft();
     resetmoxAndRockMoveSpeed();
-    addTouchListener();
     if (hasStartBooster())
         enableStartBooster();
     else
         after(1, &Level13::showStartHint);
     addAlligator();
-    startUpdate();
 }
 
-void Level13::levelRestart()
+void Level13::clearRun()
 {
-    GVLevel::levelRestart();
     for (Layer* layer : {gatorLayer, laserLayer, brainLayer})
         layer->removeChildren();
-    levelStart();
 }
 
 void Level13::levelWon()

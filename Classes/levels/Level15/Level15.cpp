@@ -22,7 +22,6 @@ bool Level15::init()
     addWaterfall();
     loadWorldDetails();
     add(dropLayer = Layer::create(), dropZ);
-    addAccelerometerListener();
     return true;
 }
 
@@ -92,17 +91,14 @@ void Level15::levelStart()
     caughtCount = brainsSpawned = 0;
     checkingProgress();
     every(rainInterval, &Level15::rain);
-    startUpdate();
     if (!std::exchange(tiltTutorialShown, true) && !hasStartBooster())
         add(cue::tiltOnce({cue::phone::left, cue::phone::right, cue::phone::normal}), cueZ);
 }
 
-void Level15::levelRestart()
+void Level15::clearRun()
 {
-    GVLevel::levelRestart();
     mox->hideDeathFaceForLevel15();
     dropLayer->removeChildren();
-    levelStart();
 }
 
 void Level15::levelWon()

@@ -14,7 +14,7 @@ public:
     // Level15.cpp: the scene and its runs
     bool init() override;
     void levelStart() override;
-    void levelRestart() override;
+    void clearRun() override;
     void levelWon() override;
 
     // Level15Play.cpp: tilt, rain and catches

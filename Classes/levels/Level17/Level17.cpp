@@ -22,7 +22,6 @@ bool Level17::init()
 {
     if (!GVLevel::init())
         return false;
-    options.delaysStartBooster = true;
     sheets().add("Level17-Background.plist");
 
     Backdrop* pond = Backdrop::create("Level17_Background.png");
@@ -60,19 +59,14 @@ void Level17::levelStart()
     setCounterText("Gators Left", gatorsLeft);
     addRedMonsterAtNewLocation();
     after(1, &Level17::showInitialTutorial);
-    startsWith(BoosterRocket) ? after(0.8f, &GVLevel::enableStartBooster) : enableStartBooster();
-    startUpdate();
-    addTouchListener();
 }
 
-void Level17::levelRestart()
+void Level17::clearRun()
 {
-    GVLevel::levelRestart();
     for (Layer* layer : {gatorLayer, monsterLayer, brainLayer})
         layer->removeChildren();
     gators.clear();
     monster = nullptr;
-    levelStart();
 }
 
 void Level17::levelWon()
@@ -96,8 +90,6 @@ void Level17::update(float)
     checkIfAllGatorsFed();
     checkForIntroducingNewBrain();
     checkGatorMonsterOverlap();
-    if (rocketPending)
-        enableRocket();
 }
 
 // The rounds
@@ -167,8 +159,6 @@ float Level17::swimOff(int slot)
 void Level17::endRoundChange()
 {
     roundChange = false;
-    if (hint == Hint::waiting)
-        showHint(Hint::bought);
     if (!isRocketActive)
         return;
     if (rocketFishLeft < gatorCount())          // it begins no round that it cannot finish

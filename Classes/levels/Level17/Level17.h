@@ -24,13 +24,12 @@ public:
     // Level17.cpp: the scene, its runs and their rounds
     bool init() override;
     void levelStart() override;
-    void levelRestart() override;
+    void clearRun() override;
 
     // Level17Play.cpp: swimming and feeding
     bool onTouchBegan(const Touch& touch) override;
 
     // Level17Boosters.cpp
-    void disableAllBoosters() override;
     void enableRespawn() override;
     void enableRocket() override;
     void disableRocket() override;
@@ -53,13 +52,13 @@ protected:
     void levelWon() override;
     void levelLost() override;
     bool acceptsBooster(GVBoosterType type) const override;
+    bool canBegin(GVBoosterType type) const override;
     void showShield(bool shown) override;
     void removeOpeningHand() override;
 
 private:
     enum class Hint {
         none,
-        waiting,                                ///< for the end of a round change
         first,                                  ///< any tap ends it
         bought,                                 ///< only the hinted alligator takes a tap
     };
@@ -102,11 +101,10 @@ private:
     void awardThirdBrain(int fedSlot);
 
     // Boosters and hints
-    void launchRocket();
     void tossRocketFish();
     void slowAlligatorGlow();
     void showBoostersOn(Alligator* newcomer);
-    bool hintShows() const { return hint == Hint::first || hint == Hint::bought; }
+    bool hintShows() const { return hint != Hint::none; }
     void showInitialTutorial();
     void showHint(Hint kind);
     void endHint();
@@ -129,6 +127,5 @@ private:
     bool roundChange = false;
     Hint hint = Hint::none;
     int hintGatorIndex = noSlot;
-    bool rocketPending = false;                 ///< it waits for the fish in the air
     int rocketFishLeft = 0;
 };

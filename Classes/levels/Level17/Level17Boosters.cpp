@@ -8,6 +8,7 @@ namespace {
 constexpr int handZ = 88, handTag = 98;
 constexpr int rocketZ = 12;
 constexpr int rocketEndTag = 8888;
+constexpr float rocketRunUp = 0.8f;             // seconds of play before it comes
 constexpr float calmPotionSeconds = 7.5f;       // then the alligators blink faster
 
 }
@@ -17,16 +18,13 @@ bool Level17::acceptsBooster(GVBoosterType type) const
     return type != BoosterHint || (playStarted && hint == Hint::none);
 }
 
-void Level17::disableAllBoosters()
+/// The rocket waits for the fish in the air, the hint for the next round and for somebody hungry.
+bool Level17::canBegin(GVBoosterType type) const
 {
-    // Those that still wait have done nothing.
-    if (rocketPending)
-        returnBooster(BoosterRocket);
-    if (hint == Hint::waiting)
-        returnBooster(BoosterHint);
-    rocketPending = false;
-    cancel(&GVLevel::enableStartBooster);
-    GVLevel::disableAllBoosters();
+    const auto isAny = [this](Belly belly) { return std::ranges::count(gators, belly, &Gator::belly) > 0; };
+    if (type == BoosterRocket)
+        return inGameTopBar->currentTime >= rocketRunUp && !isAny(Belly::fishInFlight);
+    return type != BoosterHint || (!roundChange && isAny(Belly::hungry));
 }
 
 void Level17::enableRespawn()
@@ -42,13 +40,6 @@ void Level17::enableRespawn()
 // The rocket tosses half of the fish that are left, round by round.
 
 void Level17::enableRocket()
-{
-    rocketPending = std::ranges::count(gators, Belly::fishInFlight, &Gator::belly) > 0;
-    if (!rocketPending)
-        launchRocket();
-}
-
-void Level17::launchRocket()
 {
     GVLevel::enableRocket();
     removeOpeningHand();
@@ -126,12 +117,10 @@ void Level17::showInitialTutorial()
 void Level17::enableQuestion()
 {
     GVLevel::enableQuestion();
-    hint = Hint::waiting;
-    if (!roundChange)
-        showHint(Hint::bought);
+    showHint(Hint::bought);
 }
 
-/// Without a hungry alligator nothing changes: a bought hint waits for the next round.
+/// Without a hungry alligator nothing changes.
 void Level17::showHint(Hint kind)
 {
     int slot = gatorCount() - 1;

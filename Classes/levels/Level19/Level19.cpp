@@ -70,16 +70,12 @@ void Level19::levelStart()
     }
     moveBacktoRestState();
     background->startMovement();
-    addTouchListener();
-    startUpdate();
 }
 
-void Level19::levelRestart()
+void Level19::clearRun()
 {
-    GVLevel::levelRestart();
     for (Node* row : rows())
         row->removeFromParent();
-    levelStart();
 }
 
 void Level19::levelWon()

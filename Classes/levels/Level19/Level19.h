@@ -16,7 +16,7 @@ public:
     // Level19.cpp: the scene, its runs and its rows
     bool init() override;
     void levelStart() override;
-    void levelRestart() override;
+    void clearRun() override;
 
     // Level19Play.cpp: lanes, hits, speeds and the finish
     bool onTouchBegan(const Touch& touch) override;

@@ -51,18 +51,13 @@ void Level2::levelStart()
     brainsDropped = 0;
     checkingProgress();
     river->addMonster([this] { return getRandomX(); });
-    addTouchListener();
-    addAccelerometerListener();
-    startUpdate();
     startRain();
 }
 
-void Level2::levelRestart()
+void Level2::clearRun()
 {
-    GVLevel::levelRestart();
     fadeOutAllActiveDroplets();
     brains.clear();                             // what still falls is out of play
-    levelStart();
 }
 
 void Level2::levelWon()

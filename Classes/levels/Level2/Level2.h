@@ -15,7 +15,7 @@ public:
     // Level2.cpp: the scene and its runs
     void levelSetup() override;
     void levelStart() override;
-    void levelRestart() override;
+    void clearRun() override;
     void levelWon() override;
 
     // Level2Play.cpp: tilt, rain and what the jar catches

@@ -103,8 +103,6 @@ void Level20::levelStart()
     addCats();
     scheduleCats(usualInterval);
     addBrainWithFlower();
-    addTouchListener();
-    startUpdate();
 }
 
 void Level20::levelPause()
@@ -114,12 +112,10 @@ void Level20::levelPause()
         endHand();
 }
 
-void Level20::levelRestart()
+void Level20::clearRun()
 {
-    GVLevel::levelRestart();
     catsLayer->removeChildren();
     brainsLayer->removeChildren();
-    levelStart();
 }
 
 void Level20::levelWon()

@@ -17,7 +17,7 @@ public:
     bool init() override;
     void levelStart() override;
     void levelPause() override;
-    void levelRestart() override;
+    void clearRun() override;
 
     // Level20Play.cpp: the drag, and who touches whom
     bool onTouchBegan(const Touch& touch) override;

@@ -177,7 +177,7 @@ void Level21::initBrainTiles()
 /// Without the click: the laser is heard in its place.
 void Level21::levelTutorialViewPlayButtonClicked()
 {
-    levelStart();
+    startRun();
     enableStartBooster();
 }
 
@@ -188,19 +188,15 @@ void Level21::levelStart()
     playEffect("Common-SFX-lazerloop.wav");
     pendingHint = pendingRocket = false;
     flyingDiamonds = 0;
-    addTouchListener();
-    startUpdate();
     if (!startsWith(BoosterRocket))
         enableQuestion();
 }
 
-void Level21::levelRestart()
+void Level21::clearRun()
 {
-    GVLevel::levelRestart();
     removeTouchListener();                      // a diamond in the hand drops in the old room
     room->removeFromParent();
     setupWorldContent();
-    levelStart();
 }
 
 void Level21::levelLost()

@@ -14,7 +14,7 @@ public:
     // Level21.cpp: the room and its runs
     bool init() override;
     void levelStart() override;
-    void levelRestart() override;
+    void clearRun() override;
 
     // Level21Play.cpp: drags, the beam and the way out
     bool onTouchBegan(const Touch& touch) override;

@@ -39,19 +39,15 @@ void Level23::purgeLevel()
 void Level23::levelStart()
 {
     GVLevel::levelStart();
-    startUpdate();
     startWalking();
     if (!hasStartBooster())
         enableQuestion();
-    addTouchListener();
 }
 
-void Level23::levelRestart()
+void Level23::clearRun()
 {
-    GVLevel::levelRestart();
     purgeLevel();
     setLevelDetails();
-    levelStart();
 }
 
 void Level23::levelLost()

@@ -13,7 +13,7 @@ public:
     // Level23.cpp: the scene, its runs and the jump
     bool init() override;
     void levelStart() override;
-    void levelRestart() override;
+    void clearRun() override;
     bool onTouchBegan(const Touch& touch) override;
     void onTouchEnded(const Touch& touch) override;
 

@@ -44,16 +44,11 @@ void Level24::levelStart()
     moxRig->setPosition(0.5f * size().width, rockField->startHeight());
     if (std::exchange(showTapTutorial, false) && !hasStartBooster())
         addHand();
-    addTouchListener();
-    addAccelerometerListener();
-    startUpdate();
 }
 
-void Level24::levelRestart()
+void Level24::clearRun()
 {
-    GVLevel::levelRestart();
     removeInstructionText();
-    levelStart();
 }
 
 void Level24::levelWon()

@@ -17,7 +17,7 @@ public:
     // Level24.cpp: the scene, its runs, its hands and its text
     bool init() override;
     void levelStart() override;
-    void levelRestart() override;
+    void clearRun() override;
     static int calculateCoins(int seconds);     ///< 0 leaves them to the win screen
 
     // Level24Play.cpp: jumps, landings and the outcome

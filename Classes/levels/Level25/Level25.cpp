@@ -180,7 +180,7 @@ void Level25::levelSetup()
 /// Without a click.
 void Level25::levelTutorialViewPlayButtonClicked()
 {
-    levelStart();
+    startRun();
     enableStartBooster();
 }
 
@@ -188,16 +188,12 @@ void Level25::levelStart()
 {
     GVLevel::levelStart();
     obstacleHintPending = !hasStartBooster();
-    addTouchListener();
-    startUpdate();
 }
 
-void Level25::levelRestart()
+void Level25::clearRun()
 {
-    GVLevel::levelRestart();
     worldLayer->removeFromParent();
     buildWorld();
-    levelStart();
 }
 
 void Level25::gameLostScreenRestartButtonClicked()

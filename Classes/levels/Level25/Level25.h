@@ -18,7 +18,7 @@ public:
     bool init() override;
     void levelSetup() override;
     void levelStart() override;
-    void levelRestart() override;
+    void clearRun() override;
 
     // Level25Play.cpp: jumps, what the wheel meets, and its speed
     bool onTouchBegan(const Touch& touch) override;

@@ -18,20 +18,16 @@ void Level26::levelStart()
     usualCreationTime = 1.5f;
     monstersCreated = monstersHit = birdsInARow = brainsGiven = 0;
     spiderBrainTaken = false;
-    addTouchListener();
     enableStartBooster();
     addObstacles();
     if (!isRocketActive)
         addHand();
-    startUpdate();
 }
 
-void Level26::levelRestart()
+void Level26::clearRun()
 {
-    GVLevel::levelRestart();
     for (Layer* layer : {monstersLayer, birdsLayer, brainsLayer})
         layer->removeChildren();
-    levelStart();
 }
 
 void Level26::update(float)

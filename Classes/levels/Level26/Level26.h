@@ -12,7 +12,7 @@ public:
     // Level26.cpp: the scene and its runs
     bool init() override;
     void levelStart() override;
-    void levelRestart() override;
+    void clearRun() override;
     void levelWon() override;
     void levelLost() override;
 

@@ -116,8 +116,6 @@ void Level27::levelStart()
     onSlime = false;
     lastMonster = lastRock = nullptr;
     boulderStepTimer = 0;
-    addTouchListener();
-    startUpdate();
 }
 
 void Level27::setupCharacterSprites()
@@ -149,12 +147,6 @@ void Level27::resetCartAndBoulder()
     boulder->setPosition(ofWindow(0.1f, 0.53f));
     jumping = descending = onUpperTrack = leavingUpperTrack = collidedWithGoldenRock = false;
     hitCount = 0;
-}
-
-void Level27::levelRestart()
-{
-    GVLevel::levelRestart();
-    levelStart();
 }
 
 void Level27::levelLost()

@@ -17,7 +17,6 @@ public:
     // Level27.cpp: the scene and its runs
     bool init() override;
     void levelStart() override;
-    void levelRestart() override;
 
     // Level27Ride.cpp: swipes, their two lessons, and the way along the roads
     bool onTouchBegan(const Touch& touch) override;

@@ -82,15 +82,11 @@ void Level28::levelStart()
     for (BrainsCommon* brain : tracks.brains)
         brain->setVisible(true);
     moxCart->run(act::sequence(act::wait(1), act::call([this] { moxCart->animateCartNormal(); })));
-    addTouchListener();
-    startUpdate();
 }
 
-void Level28::levelRestart()
+void Level28::clearRun()
 {
-    GVLevel::levelRestart();
     resetPositions();
-    levelStart();
 }
 
 void Level28::levelWon()

@@ -15,7 +15,7 @@ public:
     // Level28.cpp: the scene and its runs
     bool init() override;
     void levelStart() override;
-    void levelRestart() override;
+    void clearRun() override;
 
     // Level28Play.cpp: the ride, swipes and crashes
     void onTouchEnded(const Touch& touch) override;

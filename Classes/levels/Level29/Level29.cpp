@@ -91,14 +91,6 @@ void Level29::levelStart()
     spawnMonster();
     if (!hasStartBooster())
         after(0.5f, &Level29::beginTutorial);
-    addTouchListener();
-    startUpdate();
-}
-
-void Level29::levelRestart()
-{
-    GVLevel::levelRestart();
-    levelStart();
 }
 
 /// The coins go by the carts that were spent on the forty, in place of the time. The fortieth is still in the yard.

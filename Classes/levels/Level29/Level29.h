@@ -12,7 +12,6 @@ public:
     // Level29.cpp: the yard, its runs and the flow of carts
     bool init() override;
     void levelStart() override;
-    void levelRestart() override;
     void levelWon() override;
     bool onTouchBegan(const Touch& touch) override;
     Minecart* addCart(Minecart::Cargo cargo, bool withRocket = false);      ///< at the entry

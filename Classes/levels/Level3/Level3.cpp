@@ -153,16 +153,13 @@ void Level3::levelStart()
     enableQuestion();                           // the first turn's hint is free
     run(act::sequence(act::wait(1.5f), act::call([this] { prepareForShuffle(); })), turnTag);
     every(randomFloat(2, 5), &Level3::addClouds);
-    addTouchListener();
 }
 
-void Level3::levelRestart()
+void Level3::clearRun()
 {
-    GVLevel::levelRestart();
     resetMonsters();
     resetDoorAndGears();
     addBrains();
-    levelStart();
 }
 
 void Level3::openDoors()

@@ -16,7 +16,7 @@ public:
     bool init() override;
     void levelSetup() override;
     void levelStart() override;
-    void levelRestart() override;
+    void clearRun() override;
 
     // Level3Play.cpp: a turn, the tap and the crystal's way to the wall
     bool onTouchBegan(const Touch& touch) override;

@@ -59,20 +59,16 @@ void Level31::levelStart()
 {
     GVLevel::levelStart();
     playEffect("lvl_31_engine.mp3");
-    addTouchListener();
-    startUpdate();
     if (hasStartBooster())
         return turnWheels();
     tutorialStep = Lesson::duck;
     showTippoHand(tutorialStep);
 }
 
-void Level31::levelRestart()
+void Level31::clearRun()
 {
-    GVLevel::levelRestart();
     loadCarts();
     levelCleanup();
-    levelStart();
 }
 
 void Level31::levelLost()

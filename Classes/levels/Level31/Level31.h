@@ -27,7 +27,7 @@ public:
     // Level31.cpp: the scene, its runs and the swipes
     bool init() override;
     void levelStart() override;
-    void levelRestart() override;
+    void clearRun() override;
     bool onTouchBegan(const Touch& touch) override { return !isRocketActive && finger.press(touch); }
     void onTouchMoved(const Touch& touch) override;
     void onTouchEnded(const Touch& touch) override { finger.lift(touch); }

@@ -146,10 +146,10 @@ void Level31::checkCollectItem()
         coin->setName(collected);
         playEffect("lvl1_itemPick_half.mp3");
         ++coinsCollected;
-        coin->run(effect::coinFlight([this] {
+        coin->run(effect::coinFlight(onArrival([this] {
             playEffect("brain_pickup_2.mp3");
             showCoinsLeft();
-        }));
+        })));
     }
     for (Node* brain : brainLayer->children()) {
         const Rect whole = fullBoundingBox(brain);

@@ -26,20 +26,15 @@ void Level35::levelStart()
     background->resetPosition();
     placeMox();
     hasTouched = false;
-    addAccelerometerListener();
-    addTouchListener();
     if (!std::exchange(tiltTutorialShown, true) && !startsWith(BoosterRocket))
         showTiltTutorial();
-    startUpdate();
 }
 
-void Level35::levelRestart()
+void Level35::clearRun()
 {
-    GVLevel::levelRestart();
     moxRig->stopAnimateBoost();
     moxRig->stopAnimateDeath();
     background->disableSlowMoOnMonsters();
-    levelStart();
 }
 
 void Level35::showTiltTutorial()

@@ -14,7 +14,7 @@ public:
     // The scene and its runs (Level35.cpp)
     bool init() override;
     void levelStart() override;
-    void levelRestart() override;
+    void clearRun() override;
     Level35BG* background = nullptr;
 
     // Play (Level35Play.cpp)

@@ -47,22 +47,18 @@ void Level36::levelStart()
     GVLevel::levelStart();
     monstersDestroyed = 0;
     showMonstersLeft();
-    addTouchListener();
     enableStartBooster();
     addObstacles();
     if (!hasStartBooster())
         after(1, &Level36::addHand);
-    startUpdate();
 }
 
-void Level36::levelRestart()
+void Level36::clearRun()
 {
-    GVLevel::levelRestart();
     rockLayer->removeChildren();
     monsterLayer->removeChildren();
     levelBG->addBrains();
     resetMox();
-    levelStart();
 }
 
 void Level36::levelLost()

@@ -14,7 +14,7 @@ public:
     // Level36.cpp: the scene, its runs and the win
     bool init() override;
     void levelStart() override;
-    void levelRestart() override;
+    void clearRun() override;
 
     // Level36Play.cpp: the sling
     bool onTouchBegan(const Touch& touch) override;

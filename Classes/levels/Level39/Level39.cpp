@@ -72,15 +72,12 @@ void Level39::levelStart()
     monsterLayer->startMovement();
     addBrain();
     addMox();
-    addTouchListener();
-    startUpdate();
     if (!startsWith(BoosterRocket))
         showTutorialLeft();
 }
 
-void Level39::levelRestart()
+void Level39::clearRun()
 {
-    GVLevel::levelRestart();
     monsterLayer->removeAllLines();
     monsterLayer->addallMonsters();
     brainLayer->removeChildren();
@@ -88,7 +85,6 @@ void Level39::levelRestart()
         mox->removeFromParent();
     if (exitArrow)
         std::exchange(exitArrow, nullptr)->removeFromParent();
-    levelStart();
 }
 
 void Level39::update(float)
@@ -186,10 +182,10 @@ void Level39::checkBrainPick()
 
 void Level39::playCoinCollectAnimation(Vec2 place)
 {
-    effect::flyingCoin(this, {.place = place, .anchor = {0, 0}, .scale = 0.5f, .z = flyingCoinZ}, [this] {
+    effect::flyingCoin(this, {.place = place, .anchor = {0, 0}, .scale = 0.5f, .z = flyingCoinZ}, onArrival([this] {
         playEffect("lvl1_itemPick_half.mp3");
         setCounterText("Coins Left", --coinsLeft);
         if (coinsLeft == 0)
             addExit();
-    });
+    }));
 }

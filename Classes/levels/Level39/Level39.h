@@ -18,7 +18,7 @@ public:
     bool init() override;
     void levelSetup() override;
     void levelStart() override;
-    void levelRestart() override;
+    void clearRun() override;
 
     // Level39Play.cpp: swipes and drags
     bool onTouchBegan(const Touch& touch) override;

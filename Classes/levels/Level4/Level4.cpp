@@ -95,18 +95,14 @@ void Level4::levelStart()
     secondWaveAdded = false;
     lake->calm();
     addEnemy(1);
-    addTouchListener();
-    startUpdate();
     if (!startsWith(BoosterRocket) && !startsWith(BoosterShield))
         enableQuestion();
 }
 
-void Level4::levelRestart()
+void Level4::clearRun()
 {
-    GVLevel::levelRestart();
     fishLayer->removeChildren();
     resetObjects();
-    levelStart();
 }
 
 void Level4::resetMox()

@@ -14,7 +14,7 @@ public:
     // Level4.cpp: the scene and its runs
     bool init() override;
     void levelStart() override;
-    void levelRestart() override;
+    void clearRun() override;
     void levelWon() override;
 
     // Level4Play.cpp: swipes, jumps, hits and the way out

@@ -12,7 +12,6 @@ bool Level41::init()
 {
     if (!GVLevel::init())
         return false;
-    options.delaysStartBooster = true;
     add(differencePicture = Level41BG::create(false));
     add(correctPicture = Level41BG::create(true));
     add(brainLayer = Layer::create());
@@ -33,7 +32,6 @@ void Level41::levelStart()
     missCount = tapCount = 0;
     showAttempts();
     addBrain();
-    addTouchListener();
     memorise();
 }
 
@@ -52,16 +50,12 @@ void Level41::levelResume()
         showPicture(false);
 }
 
-void Level41::levelRestart()
+void Level41::clearRun()
 {
-    if (isIntroBoosterSelected)
-        removeBoosterButtonAnimation(introBoosterType);
-    GVLevel::levelRestart();
     removeTexts();
     marksLayer->removeChildren();
     differencePicture->addAllItems();
     showPicture(true);
-    levelStart();
 }
 
 /// Ten taps are a perfect time, and each further one adds two seconds.
@@ -125,7 +119,8 @@ void Level41::beginHunt()
 {
     pictureReady = true;
     inGameTopBar->resumeTime();
-    isIntroBoosterSelected ? enableStartBooster() : addHand();
+    if (waitingBooster() == BoosterNone)
+        addHand();
 }
 
 void Level41::addHand()

@@ -16,7 +16,7 @@ public:
     void levelStart() override;
     void levelPause() override;
     void levelResume() override;
-    void levelRestart() override;
+    void clearRun() override;
     void levelWon() override;
 
     // Level41Play.cpp: finds, misses and brains
@@ -24,6 +24,7 @@ public:
 
     // Level41Boosters.cpp
     bool acceptsBooster(GVBoosterType type) const override;
+    bool canBegin(GVBoosterType) const override { return pictureReady; }
     void addBoosterToLevel(GVBoosterType type) override;
     void enableRespawn() override;
     void enableRocket() override;
@@ -83,7 +84,6 @@ private:
     void animateBrain(Node* brain);
 
     // Boosters
-    void keepForTheHunt(GVBoosterType type);
     void doRocketWork();
     void addHandForRocket();
     void questionDismissAnimation();

@@ -1,7 +1,5 @@
 #include "levels/Level41/Level41.h"
 
-#include "GVStorage.h"
-
 // What the base doesn't do. Under shield and potion taps are not counted; under the potion no miss loses.
 
 /// The rocket never finds the last difference, and here is nothing to slow down.
@@ -10,25 +8,12 @@ bool Level41::acceptsBooster(GVBoosterType type) const
     return type == BoosterRocket ? foundCount() < Level41BG::differenceCount - 1 : type != BoosterSlowMo;
 }
 
+/// Whoever takes one while he memorises has seen enough.
 void Level41::addBoosterToLevel(GVBoosterType type)
 {
-    if (pictureReady || type == BoosterSkip)
-        return GVLevel::addBoosterToLevel(type);
-    keepForTheHunt(type);
-    stopInitialInstructions();
-}
-
-/// It becomes the start booster; one that was waiting goes back to the stock.
-void Level41::keepForTheHunt(GVBoosterType type)
-{
-    if (isIntroBoosterSelected) {
-        GVStorage::incrementBoosterCountForType(1, introBoosterType);
-        removeBoosterButtonAnimation(introBoosterType);
-    }
-    isIntroBoosterSelected = true;
-    introBoosterType = type;
-    addBoosterButtonAnimation(type);
-    notifications().post("ItemBought", {{"itemID", "1"}});
+    GVLevel::addBoosterToLevel(type);
+    if (!pictureReady && type != BoosterSkip)
+        stopInitialInstructions();
 }
 
 void Level41::enableRespawn()

@@ -136,16 +136,12 @@ void Level42::levelStart()
     GVLevel::levelStart();
     if (!std::exchange(startHandDone, true) && !hasStartBooster())
         showStartHand();
-    addTouchListener();
-    startUpdate();
 }
 
-void Level42::levelRestart()
+void Level42::clearRun()
 {
-    GVLevel::levelRestart();
     resetPositions();
     resetVariables();
-    levelStart();
 }
 
 void Level42::resetPositions()

@@ -19,7 +19,7 @@ public:
     // Level42.cpp: the scene and its runs
     bool init() override;
     void levelStart() override;
-    void levelRestart() override;
+    void clearRun() override;
     int calculateCoins() const;                 ///< a reward by the time without hints; the win screen has its own
 
     // Level42Play.cpp: dragging, walking, and what he walks into

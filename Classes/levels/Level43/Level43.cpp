@@ -44,18 +44,14 @@ void Level43::addMox()
 void Level43::levelStart()
 {
     GVLevel::levelStart();
-    addTouchListener();
-    startUpdate();
     if (!hasStartBooster())
         checkForHint();
 }
 
-void Level43::levelRestart()
+void Level43::clearRun()
 {
-    GVLevel::levelRestart();
     resetMox();
     addObstacles();
-    levelStart();
 }
 
 void Level43::resetMox()

@@ -15,7 +15,7 @@ public:
     // Level43.cpp: the scene, its course and its runs
     bool init() override;
     void levelStart() override;
-    void levelRestart() override;
+    void clearRun() override;
 
     // Level43Play.cpp: climbs, leaps and hits
     bool onTouchBegan(const Touch& touch) override { return finger.press(touch); }

@@ -158,23 +158,19 @@ void Level5::levelStart()
     lake->calm();
     addEnemies();
     setPace();
-    addTouchListener();
-    startUpdate();
     enableStartBooster();
     if (!isRocketActive)
         enableQuestion();
 }
 
-void Level5::levelRestart()
+void Level5::clearRun()
 {
-    GVLevel::levelRestart();
     fishLayer->removeChildren();
     resetMox(moxStartPosition);
     resetObjects();
     resetRafts();
     exitArrow->setShown(false);
     worldLayer->setX(0);                        // the hand holds the camera, too
-    levelStart();
 }
 
 void Level5::levelLost()

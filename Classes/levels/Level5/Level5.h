@@ -19,7 +19,7 @@ public:
     // Level5.cpp: the scene, its course and its runs
     bool init() override;
     void levelStart() override;
-    void levelRestart() override;
+    void clearRun() override;
     void levelLost() override;
 
     // Level5Play.cpp: swipes, jumps, falls and the way out

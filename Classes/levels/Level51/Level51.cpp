@@ -117,17 +117,13 @@ void Level51::levelStart()
     mox->setVisible(true);
     if (hasStartBooster())
         skipTutorial();
-    addTouchListener();
-    startUpdate();
     after(1, &Level51::showTutorial);
 }
 
-void Level51::levelRestart()
+void Level51::clearRun()
 {
-    GVLevel::levelRestart();
     takenBrains.clear();
     levelReset();
-    levelStart();
 }
 
 void Level51::levelLost()

@@ -20,7 +20,7 @@ public:
     // Level51.cpp: the scene and its runs
     bool init() override;
     void levelStart() override;
-    void levelRestart() override;
+    void clearRun() override;
     int calculateCoins() const;                 ///< by the clock; the win screen has a rule of its own
 
     // Level51Play.cpp: swipes, jumps and the hut

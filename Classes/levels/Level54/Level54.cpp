@@ -92,18 +92,15 @@ void Level54::levelStart()
     hintPinned = lastStepUndone = false;
     addMoxHealthBar();
     addMonsterHealthBar();
-    addTouchListener();
     finger.cancel();
     endDrag();
     showHint();
 }
 
-void Level54::levelRestart()
+void Level54::clearRun()
 {
-    GVLevel::levelRestart();
     world->removeFromParent();
     buildWorld();
-    levelStart();
 }
 
 void Level54::levelWon()

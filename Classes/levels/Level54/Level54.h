@@ -18,7 +18,7 @@ public:
     // Level54.cpp: the scene and its runs
     bool init() override;
     void levelStart() override;
-    void levelRestart() override;
+    void clearRun() override;
 
     // Level54Chains.cpp: the finger, its line and the hand
     bool onTouchBegan(const Touch& touch) override;

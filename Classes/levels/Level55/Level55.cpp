@@ -28,19 +28,14 @@ void Level55::levelStart()
     rocketTilt = 0;
     showInitialTutorial();
     every(1, &Level55::showInitialTutorial);
-    addAccelerometerListener();
-    addTouchListener();
-    startUpdate();
 }
 
-void Level55::levelRestart()
+void Level55::clearRun()
 {
-    GVLevel::levelRestart();
     tower->setY(0);
     for (Node* layer : std::initializer_list<Node*>{rider, brainsLayer, birdsLayer})
         layer->removeFromParent();
     addLayers();
-    levelStart();
 }
 
 void Level55::levelWon()

@@ -15,7 +15,7 @@ public:
     // The scene and its runs (Level55.cpp)
     bool init() override;
     void levelStart() override;
-    void levelRestart() override;
+    void clearRun() override;
 
     Level55BGLayer* tower = nullptr;
     // Each run has its own of these.

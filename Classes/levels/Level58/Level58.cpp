@@ -60,13 +60,6 @@ void Level58::levelStart()
     if (startsWith(BoosterRocket))              // the first sub-level counts against it
         enableStartBooster();
     createSubLevel();
-    addTouchListener();
-}
-
-void Level58::levelRestart()
-{
-    GVLevel::levelRestart();
-    levelStart();
 }
 
 void Level58::createSubLevel(bool withBrain)

@@ -12,7 +12,6 @@ public:
     // The scene and its runs
     bool init() override;
     void levelStart() override;
-    void levelRestart() override;
     void hutReached();                          ///< from the board
     int calculateCoins() const;
     bool onTouchBegan(const Touch& touch) override;

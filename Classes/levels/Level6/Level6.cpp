@@ -116,8 +116,6 @@ void Level6::levelStart()
     putMox(nullptr);
     moxRig->setPosition(startPoint());
     moxRig->setRotation(0);
-    addTouchListener();
-    startUpdate();
 
     if (const std::optional<Target> first = getHint())
         hasStartBooster() ? face(*first) : showHint(*first);
@@ -125,12 +123,6 @@ void Level6::levelStart()
         startRotateMox();
     if (startsWith(BoosterSlowMo))
         startRiver();
-}
-
-void Level6::levelRestart()
-{
-    GVLevel::levelRestart();
-    levelStart();
 }
 
 void Level6::levelLost()

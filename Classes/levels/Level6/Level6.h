@@ -18,7 +18,6 @@ public:
     // Level6.cpp: the scene and its runs
     bool init() override;
     void levelStart() override;
-    void levelRestart() override;
     void levelLost() override;
 
     // Level6Play.cpp: taps, jumps, the drift and what he touches

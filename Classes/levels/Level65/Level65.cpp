@@ -58,21 +58,17 @@ void Level65::addBackground()
 void Level65::levelStart()
 {
     GVLevel::levelStart();
-    addTouchListener();
     startRopes();
     if (!hasStartBooster()) {
         pauseActionsMonster();
         addHand(checkForHint());
     }
     leafOverlay->run(act::moveBy(0.1f, {-400, 0}));
-    startUpdate();
 }
 
-void Level65::levelRestart()
+void Level65::clearRun()
 {
-    GVLevel::levelRestart();
     resetMox();
-    levelStart();
 }
 
 void Level65::levelWon()

@@ -17,7 +17,7 @@ public:
     // Level65.cpp: the scene, its course and its runs
     bool init() override;
     void levelStart() override;
-    void levelRestart() override;
+    void clearRun() override;
 
     // Level65Play.cpp: climbs, leaps and falls
     bool onTouchBegan(const Touch& touch) override { return !isDecided() && finger.press(touch); }

@@ -43,19 +43,16 @@ void Level66::levelStart()
     lastObstacleKind = previousObstacleKind = Nest::snake;      // so a bird comes first
     birdsHit = eggsUsed = brainsAdded = 0;
     showBirdsLeft();
-    addTouchListener();
     addObstacles();
     addEgg();
     if (!hasStartBooster() || startsWith(BoosterSlowMo))
         addHand();
 }
 
-void Level66::levelRestart()
+void Level66::clearRun()
 {
-    GVLevel::levelRestart();
     for (Layer* layer : {snakeLayer, birdLayer, brainLayer, eggLayer})
         layer->removeChildren();
-    levelStart();
 }
 
 void Level66::levelWon()

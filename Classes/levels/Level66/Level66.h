@@ -14,7 +14,7 @@ public:
     // Level66.cpp: the scene and its runs; the sling and its eggs
     bool init() override;
     void levelStart() override;
-    void levelRestart() override;
+    void clearRun() override;
 
     // Level66Play.cpp: the tap, what it hits, and the outcome
     bool onTouchBegan(const Touch& touch) override;

@@ -161,19 +161,15 @@ void Level68::levelStart()
     forceBar->setPercent(0);
     if (!hasStartBooster())
         hand->animateTap(2);
-    addTouchListener();
-    startUpdate();
 }
 
-void Level68::levelRestart()
+void Level68::clearRun()
 {
-    GVLevel::levelRestart();
     for (const Figure& figure : pulledFigures())
         for (const int tag : {pullTag, jumpingTag, flightTag})
             figure.node->stopActions(tag);
     venusPlantsHungry();
     resetPositions();
-    levelStart();
 }
 
 void Level68::resetPositions()

@@ -16,7 +16,7 @@ public:
     // Level68.cpp: the scene and its runs
     bool init() override;
     void levelStart() override;
-    void levelRestart() override;
+    void clearRun() override;
 
     // Level68Play.cpp: taps, the contest of strength, and the pulls
     bool onTouchBegan(const Touch& touch) override;

@@ -84,14 +84,11 @@ void Level7::levelStart()
     gatorBrainTaken = false;
     autoHint = !hasStartBooster();
     enableStartBooster();                       // a rocket paces the first sequence already
-    addTouchListener();
     createFrogSequence();
-    startUpdate();
 }
 
-void Level7::levelRestart()
+void Level7::clearRun()
 {
-    GVLevel::levelRestart();
     alligator->removeFromParent();
     addAlligator();
     for (BrainsCommon** brain : {&gatorBrain, &rockBrain})
@@ -109,7 +106,6 @@ void Level7::levelRestart()
     frog->setPicture("Common-frog_green_normal.png");
     frog->setRotation(0);
     frog->setPosition(placeOf(1));
-    levelStart();
 }
 
 void Level7::levelWon()

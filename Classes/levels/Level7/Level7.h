@@ -21,7 +21,7 @@ public:
     // Level7.cpp: the scene and its runs
     bool init() override;
     void levelStart() override;
-    void levelRestart() override;
+    void clearRun() override;
     void levelWon() override;
 
     // Level7Play.cpp: the frog's turn, the player's, and the brains

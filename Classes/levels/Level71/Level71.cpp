@@ -56,8 +56,6 @@ void Level71::levelStart()
     resetMox();
     hasStartBooster() ? enableStartBooster() : startTutorialAnimation();
     every(dropInterval, &Level71::rain);        // after the booster: a rocket from the card doesn't hurry the rain
-    addTouchListener();
-    startUpdate();
 }
 
 void Level71::resetMox()
@@ -74,11 +72,9 @@ void Level71::levelPause()
     dragAllowed = false;
 }
 
-void Level71::levelRestart()
+void Level71::clearRun()
 {
-    GVLevel::levelRestart();
     fadeOutAllActiveBees();
-    levelStart();
     playEffect("Common-SFX-LevelLose.mp3");
 }
 

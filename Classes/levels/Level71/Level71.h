@@ -16,7 +16,7 @@ public:
     bool init() override;
     void levelStart() override;
     void levelPause() override;
-    void levelRestart() override;
+    void clearRun() override;
 
     // Level71Play.cpp: dragging, the rain and what it hits
     bool onTouchBegan(const Touch& touch) override;

@@ -119,8 +119,6 @@ void Level8::levelStart()
         hand->setPosition(at(0.05f, 0.5f));
         hand->animateTap(5);
     }
-    addTouchListener();
-    startUpdate();
 }
 
 void Level8::resetBackground()
@@ -128,12 +126,6 @@ void Level8::resetBackground()
     mox->stopActions();
     world->stopActions();
     world->setPosition(0, 0);
-}
-
-void Level8::levelRestart()
-{
-    GVLevel::levelRestart();
-    levelStart();
 }
 
 void Level8::levelWon()

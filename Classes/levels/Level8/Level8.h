@@ -17,7 +17,6 @@ public:
     // Level8.cpp: the scene and its runs
     bool init() override;
     void levelStart() override;
-    void levelRestart() override;
     void levelWon() override;
     void levelLost() override;
 

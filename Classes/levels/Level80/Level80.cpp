@@ -50,20 +50,16 @@ void Level80::levelStart()
     GVLevel::levelStart();
     level80MonstersCreated = brainsPlaced = 0;
     enableStartBooster();                       // a rocket counts the first round too
-    addTouchListener();
     showMonstersLeft();
     createSequence();
     if (!hasStartBooster())
         after(2 * level80ObstacleMoveTime, &Level80::addHand);
-    startUpdate();
 }
 
-void Level80::levelRestart()
+void Level80::clearRun()
 {
-    GVLevel::levelRestart();
     resetSequence();
     brainLayer->removeChildren();
-    levelStart();
 }
 
 /// A brain that has not reached the top bar is offered again.

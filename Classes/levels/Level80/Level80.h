@@ -17,7 +17,7 @@ public:
     // Level80.cpp: the scene and its runs
     bool init() override;
     void levelStart() override;
-    void levelRestart() override;
+    void clearRun() override;
 
     // Level80Play.cpp: the answer, the monster's flight and the brains
     bool onTouchBegan(const Touch& touch) override;

@@ -19,20 +19,12 @@ bool Level82::init()
 void Level82::levelStart()
 {
     GVLevel::levelStart();
-    addTouchListener();
     currentMoxPlatformPosition = previousMoxPlatformPosition = 0;
     platformWorld->resetPosition(0);
     platformWorld->showBrains();
     moxRig->stopActions(jumpTag);
     moxRig->setPosition(standingPoint(0));
     addHand();
-    startUpdate();
-}
-
-void Level82::levelRestart()
-{
-    GVLevel::levelRestart();
-    levelStart();
 }
 
 void Level82::addHand()

@@ -17,7 +17,6 @@ public:
     // The scene and its runs (Level82.cpp)
     bool init() override;
     void levelStart() override;
-    void levelRestart() override;
 
     // What a player sees
     bool isJumping() const { return moxRig->isRunning(jumpTag); }

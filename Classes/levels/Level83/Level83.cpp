@@ -29,19 +29,11 @@ bool Level83::init()
 void Level83::levelStart()
 {
     GVLevel::levelStart();
-    addAccelerometerListener();
     moxRig->setPosition(start.x * size().width, start.y * size().height);
     targetX = moxRig->position().x;
     shaftWorld->resetPosition();
     showTiltTutorial(0);
     wait = Wait::firstTilt;
-    startUpdate();
-}
-
-void Level83::levelRestart()
-{
-    GVLevel::levelRestart();
-    levelStart();
 }
 
 void Level83::showTiltTutorial(int side)

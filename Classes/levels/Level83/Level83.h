@@ -14,7 +14,6 @@ public:
     // The scene, its runs and its play (Level83.cpp)
     bool init() override;
     void levelStart() override;
-    void levelRestart() override;
     void onAcceleration(Vec2 gravity) override;
 
     // What a player sees

@@ -36,19 +36,11 @@ void Level84::addMox()
 void Level84::levelStart()
 {
     GVLevel::levelStart();
-    addTouchListener();
     stopJumps();
     currentMoxRock = 0;
     scrollWorld->resetPosition();
     putMoxOnTheGround();
     addHand();
-    startUpdate();
-}
-
-void Level84::levelRestart()
-{
-    GVLevel::levelRestart();
-    levelStart();
 }
 
 void Level84::putMoxOnTheGround()

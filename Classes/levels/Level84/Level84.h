@@ -12,7 +12,6 @@ public:
     static Level84* create() { return make<Level84>(); }
     bool init() override;
     void levelStart() override;
-    void levelRestart() override;
 
     static constexpr float dragFactor = 2.5f;   ///< a jump is so many times as wide and high as its drag
 

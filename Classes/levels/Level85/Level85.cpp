@@ -109,21 +109,16 @@ void Level85::levelStart()
     caughtCount = 0;
     lastSpawnX = previousSpawnX = 0;
     hasSpawnedBirdie = isRespawned = false;
-    addTouchListener();
-    addAccelerometerListener();
-    startUpdate();
     if (hasStartBooster())
         endTutorial();
     if (tutorialStep == Tutorial::vertical)
         showTippoHandVertical();
 }
 
-void Level85::levelRestart()
+void Level85::clearRun()
 {
-    GVLevel::levelRestart();
     levelCleanup();
     createBlocks();
-    levelStart();
 }
 
 void Level85::levelWon()

@@ -16,7 +16,7 @@ public:
     // Level85.cpp: the scene and its runs
     bool init() override;
     void levelStart() override;
-    void levelRestart() override;
+    void clearRun() override;
 
     // Level85Blocks.cpp: blocks, brains and the lesson
     bool onTouchBegan(const Touch& touch) override;

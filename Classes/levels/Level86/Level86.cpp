@@ -79,8 +79,6 @@ void Level86::levelStart()
     tiltReference.takeAnew();
     standMox(setupMoxPosition(), initialRigScale);
     startCountdown();
-    addAccelerometerListener();
-    startUpdate();
 }
 
 void Level86::levelPause()
@@ -89,11 +87,9 @@ void Level86::levelPause()
     tiltReference.takeAnew();
 }
 
-void Level86::levelRestart()
+void Level86::clearRun()
 {
-    GVLevel::levelRestart();
     setupBrainSprites();
-    levelStart();
 }
 
 void Level86::levelWon()

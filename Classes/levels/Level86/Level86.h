@@ -15,7 +15,7 @@ public:
     bool init() override;
     void levelStart() override;
     void levelPause() override;
-    void levelRestart() override;
+    void clearRun() override;
     void levelWon() override;
 
     // Level86Play.cpp: balance, walk, fall and boosters

@@ -58,19 +58,15 @@ void Level9::levelStart()
     setCounterText("Coins Left", coinsToWin);
     setupSnake();
     createCoin();
-    startUpdate();
-    addTouchListener();
     if (!hasStartBooster())
         enableQuestion();
 }
 
-void Level9::levelRestart()
+void Level9::clearRun()
 {
-    GVLevel::levelRestart();
     playEffect("Common-SFX-LevelLose.mp3");
     levelCleanup();
     setupCoin();
-    levelStart();
 }
 
 void Level9::levelWon()

@@ -19,7 +19,7 @@ public:
     // Level9.cpp: the scene, its runs and the grid
     bool init() override;
     void levelStart() override;
-    void levelRestart() override;
+    void clearRun() override;
     void levelWon() override;
     void levelLost() override;
 

@@ -104,13 +104,13 @@ void Level9::eatCoin()
 
 void Level9::playCoinCollectAnimation(Vec2 position)
 {
-    effect::flyingCoin(this, {.place = position, .anchor = {0, 0}, .scale = 0.5f, .z = coinZ}, [this] {
+    effect::flyingCoin(this, {.place = position, .anchor = {0, 0}, .scale = 0.5f, .z = coinZ}, onArrival([this] {
         ++coinsCollected;
         setCounterText("Coins Left", coinsToWin - coinsCollected);
         GVStorage::incrementCoinCount(1);
         if (snake && hasEatenAll())             // a coin of the same step may have won already
             win();
-    });
+    }));
 }
 
 /// It costs no shield. A contact that the rocket has brought about does no harm, however long it lasts.

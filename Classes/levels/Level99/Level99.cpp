@@ -22,7 +22,6 @@ bool Level99::init()
 {
     if (!GVLevel::init())
         return false;
-    options.delaysStartBooster = true;
     add(Level99Background::create());
     add(puzzleLayer = Layer::create());
     addPuzzleImage();
@@ -86,7 +85,6 @@ void Level99::levelStart()
     GVLevel::levelStart();
     inGameTopBar->pauseTime();
     after(1, &Level99::shuffleGrid);
-    addTouchListener();
 }
 
 void Level99::levelPause()
@@ -101,14 +99,12 @@ void Level99::levelResume()
     GVLevel::levelResume();
 }
 
-void Level99::levelRestart()
+void Level99::clearRun()
 {
-    GVLevel::levelRestart();
     puzzleLayer->removeChildren();
     puzzleStarted = touchesAllowed = false;
     solver = Level99Solver(&puzzlePieces);
     initialiseGrid();
-    levelStart();
 }
 
 // The shuffle
@@ -172,8 +168,5 @@ void Level99::setAllowTouches()
     puzzleStarted = touchesAllowed = true;
     hideBrains();
     showHint();
-    if (isRocketActive)                         // it has waited for this
-        launchRocket();
-    enableStartBooster();
     inGameTopBar->resumeTime();
 }

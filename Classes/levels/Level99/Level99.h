@@ -16,7 +16,7 @@ public:
     void levelStart() override;
     void levelPause() override;
     void levelResume() override;
-    void levelRestart() override;
+    void clearRun() override;
 
     // Level99Play.cpp: swipes, brains and the win
     bool onTouchBegan(const Touch& touch) override;
@@ -36,7 +36,8 @@ public:
     bool takesTouches() const { return touchesAllowed; }
 
 protected:
-    bool acceptsBooster(GVBoosterType type) const override;
+    bool acceptsBooster(GVBoosterType) const override { return !puzzleStarted || !puzzlePieces.isSolved(); }
+    bool canBegin(GVBoosterType) const override { return puzzleStarted; }
     void removeOpeningHand() override { removeTippoHand(); }
 
 private:
@@ -68,7 +69,6 @@ private:
     void followHint();
     void showTippoHand(int cell);               ///< on a neighbour of the gap
     void removeTippoHand();
-    void launchRocket();
     void rocketStep();
     void enterMoxRocket();
     void exitMoxRocket();

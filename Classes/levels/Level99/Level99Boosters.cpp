@@ -20,12 +20,6 @@ constexpr struct { Swipe direction; float arrowDegrees; Vec2 way; HandPose inLef
 
 }
 
-/// During the shuffle one rocket may wait.
-bool Level99::acceptsBooster(GVBoosterType type) const
-{
-    return puzzleStarted ? !puzzlePieces.isSolved() : type == BoosterRocket && !isIntroBoosterSelected;
-}
-
 // Hands
 
 /// The first move: of the gap's misplaced neighbours the one that it brings nearest to its home.
@@ -118,14 +112,6 @@ void Level99::removeTippoHand()
 void Level99::enableRocket()
 {
     GVLevel::enableRocket();
-    if (puzzleStarted)
-        launchRocket();
-}
-
-void Level99::launchRocket()
-{
-    if (puzzlePieces.isSolved())                // by the shuffle
-        return returnBooster(BoosterRocket);
     touchesAllowed = false;
     removeTippoHand();
     enterMoxRocket();

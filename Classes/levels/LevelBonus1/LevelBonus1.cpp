@@ -78,7 +78,7 @@ Label* LevelBonus1::addPanel(const Rect& box, int z, const std::string& text, fl
 /// The first run begins with a lesson, a restart doesn't.
 void LevelBonus1::levelTutorialViewPlayButtonClicked()
 {
-    levelStart();
+    startRun();
     add(cue::tiltOnce({cue::phone::right, cue::phone::left, cue::phone::normal}), cueZ, tiltCueTag);
 }
 
@@ -89,18 +89,13 @@ void LevelBonus1::levelStart()
     brainsCaught = 0;
     addPanels();
     river->addMonster([this] { return getRandomX(); });
-    addTouchListener();
-    addAccelerometerListener();
-    startUpdate();
     every(1, &LevelBonus1::rain);
 }
 
-void LevelBonus1::levelRestart()
+void LevelBonus1::clearRun()
 {
-    GVLevel::levelRestart();
     removeHint();
     removeBrains();
-    levelStart();
 }
 
 void LevelBonus1::levelWon()

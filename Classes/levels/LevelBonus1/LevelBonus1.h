@@ -14,7 +14,7 @@ public:
     // LevelBonus1.cpp: the scene and its runs
     void levelSetup() override;
     void levelStart() override;
-    void levelRestart() override;
+    void clearRun() override;
     void levelWon() override;
 
     // LevelBonus1Play.cpp: tilt, rain, the monster and what the cup catches
