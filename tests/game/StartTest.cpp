@@ -105,6 +105,10 @@ TEST_F(StartTest, ARunThatEndsInTheBackgroundOfALevelCostsALife)
             driver.steps(1);
             levelActive ? GVSceneManager::goToGameScene(1) : GVSceneManager::goToMainMenu();
             driver.steps(1);
+            driver.wait(0.5);
+            if (levelActive && !driver.tap("Play"))
+                return false;
+            driver.wait(0.5);
             driver.enterBackground();
             if (comesBack)
                 driver.enterForeground();

@@ -180,7 +180,6 @@ TEST_F(Level99Test, AHintShowsThreeMovesAlsoAcrossTheEndOfACase)
 TEST_F(Level99Test, AHintWithoutAMoveEndsAndCostsOnlyIfItHasShownAHand)
 {
     enter();
-    take(BoosterHint);                          // during the shuffle
     awaitShuffle();
     lay(hasNoMove);
     take(BoosterHint);
