@@ -83,7 +83,8 @@ struct Traits {
     std::map<GVBoosterType, Reason> returnsUnused{};        ///< it comes on, and may still go back to the stock
     std::map<GVBoosterType, Reason> lastsToTheWin{};        ///< as an unused shield does anywhere
     // Boosters that have not begun a step after they were taken: a restart puts them back into the stock
-    std::set<GVBoosterType> waitAfterPlay{}, waitInMidPlay{};
+    std::set<GVBoosterType> waitAfterPlay{};
+    std::set<GVBoosterType> mayWaitInMidPlay{}; ///< as the draws have it
     bool isMended = false;                      ///< the last two checks run on it
 };
 

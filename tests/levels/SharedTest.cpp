@@ -212,8 +212,8 @@ public:
             take(booster);
             const bool isRefused = stock(booster) == 3;
             driver.steps(1);
+            const bool waits = isInMidPlay ? traits.mayWaitInMidPlay.contains(booster) && !isOn(booster) : traits.waitAfterPlay.contains(booster);
             scene->levelRestart();
-            const bool waits = (isInMidPlay ? traits.waitInMidPlay : traits.waitAfterPlay).contains(booster);
             EXPECT_EQ(3 - stock(booster), !isRefused && !waits) << (isInMidPlay ? "in mid-play" : "right after Play");
         }
     }
