@@ -71,6 +71,7 @@ TEST_F(Level41Test, EveryFindMovesItsItemAndIsNoMissAfterwards)
         tap(place);
         EXPECT_EQ(level->getHint(), difference + 1);
         driver.wait(1.1);
+        tap(place);                             // on the tick
     }
     picture("found");
     EXPECT_TRUE(showsAttempts(3));

@@ -126,7 +126,7 @@ void Level41::beginHunt()
 void Level41::addHand()
 {
     removeChild(handTag);
-    add(cue::tap(differencePicture->getDiffPosition(getHint()) + at(-0.07f, 0.09f), 0.7f * size().width, 60), 0, handTag);
+    add(cue::tap(differencePicture->getDiffPosition(getHint()) + at(-0.07f, 0.09f), 0.7f * size().width), 0, handTag);
 }
 
 int Level41::getHint() const

@@ -29,8 +29,6 @@ public:
     void enableRespawn() override;
     void enableRocket() override;
     void disableRocket() override;
-    void enablePotion() override;
-    void disablePotion() override;
     void enableQuestion() override;
     void disableQuestion() override;
 
@@ -43,11 +41,12 @@ public:
 
 protected:
     void showShield(bool shown) override;
+    void showPotion(bool shown) override { showShield(shown); }
     void removeOpeningHand() override { removeChild(handTag); }
 
 private:
     static constexpr int attempts = 3;
-    static constexpr int handTag = 1026;
+    static constexpr int handTag = 1026, tickTag = 1027;
     static constexpr int scriptTag = 37484;     ///< of the level's sequences of texts: at the start, in a hint, at a loss
 
     void memorise();
@@ -75,6 +74,7 @@ private:
     bool checkDiffCollision(Vec2 point);        ///< also true for one that was found before
     void find(int difference, Vec2 point);
     void placeTick(Vec2 point);
+    bool isOnTick(Vec2 point) const;
     void miss(Vec2 point);
     void placeCross(Vec2 point);
     void generateWrongText(Vec2 place);

@@ -33,18 +33,6 @@ void Level41::showShield(bool shown)
     playEffect("misc_soundhurt.mp3");
 }
 
-void Level41::enablePotion()
-{
-    GVLevel::enablePotion();
-    showShield(true);
-}
-
-void Level41::disablePotion()
-{
-    GVLevel::disablePotion();
-    showShield(false);
-}
-
 // The rocket is a hand that finds half of what is left.
 
 void Level41::enableRocket()

@@ -21,7 +21,7 @@ bool Level41::onTouchBegan(const Touch& touch)
         ++tapCount;
     const bool isOnDifference = checkDiffCollision(touch.location);
     const bool isOnBrain = checkBrainPick(touch.location);
-    if (!isOnDifference && !isOnBrain)
+    if (!isOnDifference && !isOnBrain && !isOnTick(touch.location))
         miss(touch.location);
 
     if (foundFlags.all())
@@ -70,7 +70,13 @@ void Level41::find(int difference, Vec2 point)
 
 void Level41::placeTick(Vec2 point)
 {
-    addPicture(marksLayer, "Level41-tick.png", 0, point, 0.65f * differencePicture->pictureScale());
+    addPicture(marksLayer, "Level41-tick.png", 0, point, 0.65f * differencePicture->pictureScale())->setTag(tickTag);
+}
+
+/// Where a difference was found: it may have moved away by the second tap.
+bool Level41::isOnTick(Vec2 point) const
+{
+    return std::ranges::any_of(marksLayer->children(), [=](const Node* mark) { return mark->tag() == tickTag && mark->boundingBox().contains(point); });
 }
 
 // Misses
