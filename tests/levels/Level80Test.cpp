@@ -71,7 +71,8 @@ TEST_F(Level80Test, TheHandHoldsOnlyTheMonsterUntilAnyTap)
 TEST_F(Level80Test, TheFirstAnswerCountsAndABoxIsTappedAroundItsMiddle)
 {
     enter();
-    tap(level->exitBox()->position() - Vec2{40, 40});
+    const Rect exit = level->exitBox()->tapArea();
+    tap({exit.x + 5, exit.maxY() - 5});         // as a finger that touches the box above, too
     tapWrongBox();
     EXPECT_TRUE(shows(level->exitBox(), "selected"));
     EXPECT_TRUE(shows(wrongBox(), "normal"));

@@ -29,8 +29,6 @@ public:
     void enableRespawn() override;
     void enableRocket() override;
     void disableRocket() override;
-    void enablePotion() override;
-    void disablePotion() override;
     void enableSloMo() override;
     void disableSloMo() override;
     void enableQuestion() override;
@@ -51,6 +49,7 @@ protected:
     void levelLost() override;
     bool outlasts(GVBoosterType, GVBoosterType coming) const override { return coming == BoosterRespawn; }
     void showShield(bool shown) override;
+    void showPotion(bool shown) override;
     void removeOpeningHand() override;
 
 private:
@@ -85,6 +84,7 @@ private:
     // Play
     bool takePterodactylBrain(const Rect& tap);
     void checkClikedBox(const Rect& tap);
+    Level80Box* boxUnder(const Rect& tap) const;
     bool forgiveMiss();                         ///< false without shield and potion
     void updateMonsterSpeed();
     void moveMonster(MOVE_DIRECTION direction, float seconds);  ///< for each stride
@@ -98,7 +98,6 @@ private:
 
     // Boosters
     void setPace(float seconds);
-    void animatePotion();
     void addHand();
     void removeHand();
 

@@ -63,23 +63,10 @@ void Level80::showShield(bool shown)
         shown ? monster->animateShield() : monster->stopAnimateShield();
 }
 
-void Level80::enablePotion()
-{
-    GVLevel::enablePotion();
-    animatePotion();
-}
-
-void Level80::animatePotion()
+void Level80::showPotion(bool shown)
 {
     if (monster)
-        monster->animatePotion(options.potionSeconds);
-}
-
-void Level80::disablePotion()
-{
-    GVLevel::disablePotion();
-    if (monster)
-        monster->stopAnimatePotion();
+        shown ? monster->animatePotion(options.potionSeconds) : monster->stopAnimatePotion();
 }
 
 void Level80::enableSloMo()
@@ -107,7 +94,7 @@ void Level80::addHand()
 {
     const auto [width, height] = size();
     addBoosterButtonAnimation(BoosterHint);
-    add(hand = cue::tap(exitBox()->position() + Vec2{-0.07f * width, 0.07f * height}, 0.7f * width, 60));
+    add(hand = cue::tap(exitBox()->position() + Vec2{-0.07f * width, 0.07f * height}, 0.7f * width));
     monster->pause();
 }
 

@@ -46,11 +46,7 @@ bool Level80::takePterodactylBrain(const Rect& tap)
 void Level80::checkClikedBox(const Rect& tap)
 {
     hasRocketPass = false;
-    Level80Box* chosen = nullptr;
-    for (const auto& row : boxes)
-        for (Level80Box* box : row)
-            if (!chosen && box->tapArea().intersects(tap))
-                chosen = box;
+    Level80Box* chosen = boxUnder(tap);
     const bool isRight = chosen == exitBox();
     if (!chosen || (isHintActive && !isRight))
         return;
@@ -66,6 +62,21 @@ void Level80::checkClikedBox(const Rect& tap)
         verdict = Verdict::wrong;
     }
     moveMonster(monsterDirection, rushShare * level80ObstacleMoveTime);
+}
+
+/// The box under the finger itself, or else the first that the tap's square meets.
+Level80Box* Level80::boxUnder(const Rect& tap) const
+{
+    Level80Box* met = nullptr;
+    for (const auto& row : boxes) {
+        for (Level80Box* box : row) {
+            if (box->tapArea().contains(tap.origin()))
+                return box;
+            if (!met && box->tapArea().intersects(tap))
+                met = box;
+        }
+    }
+    return met;
 }
 
 bool Level80::forgiveMiss()

@@ -130,7 +130,7 @@ void Level80::addMonster(std::optional<Kind> replayKind)
     if (isShieldActive)
         showShield(true);
     if (isPotionActive)
-        animatePotion();
+        showPotion(true);
 }
 
 // Brains
