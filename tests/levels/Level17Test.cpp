@@ -101,6 +101,29 @@ TEST_F(Level17Test, ATapOnAFedOneLosesUnlessItIsForgiven)
     }
 }
 
+TEST_F(Level17Test, WhereSeveralLieUnderOneFingerTheHungryOneIsFedAndTwoFedOnesAreOneMistake)
+{
+    const auto tapAllThatAre = [this](std::initializer_list<Belly> bellies) {
+        const Vec2 place{600, 300};
+        for (int slot = 0; slot < gatorCount(); ++slot) {
+            const bool isMeant = std::ranges::count(bellies, gator(slot).belly) > 0;
+            gator(slot).node->stopActions();
+            gator(slot).node->setPosition(isMeant ? place : Vec2{200, 600});
+        }
+        tap(place);
+    };
+    enter();
+    playToRoundOf(3);
+    ASSERT_TRUE(playUntil([&] { return count(Belly::fed) == 2 && count(Belly::hungry) == 1 && level->takesTaps(); }));
+    letGo();
+    take(BoosterShield);
+    tapAllThatAre({Belly::fed});
+    EXPECT_FALSE(level->isShieldActive || level->isDecided());
+    tapAllThatAre({Belly::fed, Belly::hungry});
+    EXPECT_FALSE(level->isDecided());
+    EXPECT_EQ(count(Belly::fishInFlight), 1);
+}
+
 TEST_F(Level17Test, AFedNewcomerEndsNoRoundAndOneThatSwimsOffLoses)
 {
     enter();

@@ -84,6 +84,7 @@ private:
     void swimTo(int slot, Vec2 target, float seconds);
     void stopGators();
     void checkIfGatorClicked(Vec2 touch);
+    int gatorUnder(Vec2 touch) const;
     void tapFedGator(int slot);
     void tintGator(int slot);
     void feedFish(int slot);

@@ -136,7 +136,7 @@ void Level17::showHint(Hint kind)
 
     const Alligator* node = gators[slot].node;
     const Vec2 place = node->position() + Vec2{-0.8f * node->getGatorBoundingBox().width, 1.4f * probe.height};
-    add(cue::tap(place, size().width, 88), handZ, handTag);
+    add(cue::tap(place, size().width), handZ, handTag);
     addBoosterButtonAnimation(BoosterHint);
 }
 

@@ -7,6 +7,7 @@ namespace {
 
 constexpr float degreesOf[] = {0, 180, 90, -90};    // by direction
 constexpr float fishSpeed = 500;
+constexpr float doubleTap = 0.4f;               // seconds in which a second tap is no answer of its own
 constexpr int fishZ = 10, fishTag = 88888888;
 constexpr int flashTag = 8811;
 
@@ -99,19 +100,24 @@ void Level17::checkIfGatorClicked(Vec2 touch)
         }
         return;
     }
-    for (int slot = 0; slot < gatorCount(); ++slot) {
-        if (!gatorBox(slot).contains(touch))
-            continue;
-        if (gators[slot].belly == Belly::hungry) {
-            feedFish(slot);
-            awardThirdBrain(slot);
-            break;
-        }
-        if (gators[slot].belly == Belly::fed)
-            tapFedGator(slot);
+    if (const int slot = gatorUnder(touch); slot != noSlot && gators[slot].belly == Belly::hungry) {
+        feedFish(slot);
+        awardThirdBrain(slot);
+    } else if (slot != noSlot && gators[slot].belly == Belly::fed) {
+        tapFedGator(slot);
     }
     if (hint == Hint::first)
         endHint();
+}
+
+/// Where several lie under one finger, it means the hungry one, and a fed one only if all are fed.
+int Level17::gatorUnder(Vec2 touch) const
+{
+    for (const Belly belly : {Belly::hungry, Belly::fishInFlight, Belly::fed})
+        for (int slot = 0; slot < gatorCount(); ++slot)
+            if (gators[slot].belly == belly && gatorBox(slot).contains(touch))
+                return slot;
+    return noSlot;
 }
 
 void Level17::tapFedGator(int slot)
@@ -142,7 +148,7 @@ void Level17::feedFish(int slot)
     Gator& gator = gators[slot];
     const auto [x, y] = gator.node->position();
     tapsLocked = true;
-    run(act::sequence(act::wait(std::max(0.0f, size().height - y) / fishSpeed), act::call([this] { tapsLocked = false; })), tapLockTag);
+    run(act::sequence(act::wait(std::max(doubleTap, (size().height - y) / fishSpeed)), act::call([this] { tapsLocked = false; })), tapLockTag);
 
     const struct { Vec2 start; Direction side; float way; } edges[] = {
         {{x + probe.width, 0},             down,  y},
