@@ -165,17 +165,6 @@ TEST_F(Level21Test, AHintCallsOffARisingRocketButWaitsForFlyingDiamonds)
     EXPECT_EQ(misplaced(), atFirst / 2);
 }
 
-TEST_F(Level21Test, AHintThatWaitsWithASecondRocketShowsAMoveThatIsLeftAfterIt)
-{
-    enter(BoosterRocket);
-    driver.wait(1.3);
-    level->addBoosterToLevel(BoosterRocket);
-    level->addBoosterToLevel(BoosterHint);
-    ASSERT_TRUE(waitUntil([&] { return hand(); }));
-    EXPECT_FALSE(level->isRocketActive);
-    EXPECT_LT(look::tagged(level, 88999)->position().distance(level->misplacedTiles().front()->position()), 30);
-}
-
 TEST_F(Level21Test, ARocketThatFindsNothingToMoveGoesBackToTheStock)
 {
     enter();

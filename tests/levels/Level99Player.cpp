@@ -77,6 +77,7 @@ private:
     std::vector<int> plan;
 };
 
-const bool isKnown = addPlayer<Level99Player>(14, {.longestRun = 120, .midPlay = 7, .cannotBeLost = "Nothing threatens, and the clock has no limit"});
+const bool isKnown = addPlayer<Level99Player>(14, {.longestRun = 120, .midPlay = 7, .cannotBeLost = "Nothing threatens, and the clock has no limit",
+                                                 .waitAfterPlay = {BoosterRocket, BoosterShield, BoosterPotion, BoosterHint, BoosterSlowMo}, .isMended = true});
 
 }

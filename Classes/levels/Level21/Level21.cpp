@@ -186,7 +186,6 @@ void Level21::levelStart()
     GVLevel::levelStart();
     GVSoundManager::getInstance()->stopAllEffects();
     playEffect("Common-SFX-lazerloop.wav");
-    pendingHint = pendingRocket = false;
     flyingDiamonds = 0;
     if (!startsWith(BoosterRocket))
         enableQuestion();

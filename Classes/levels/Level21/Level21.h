@@ -39,6 +39,7 @@ protected:
     void levelLost() override;
     void levelTutorialViewPlayButtonClicked() override;
     bool acceptsBooster(GVBoosterType type) const override;
+    bool canBegin(GVBoosterType type) const override { return !acts(type) || flyingDiamonds == 0; }
     bool outlasts(GVBoosterType running, GVBoosterType coming) const override;
 
 private:
@@ -71,11 +72,11 @@ private:
     void flyOff();
 
     // Boosters
+    static bool acts(GVBoosterType type) { return type == BoosterRocket || type == BoosterHint; }
     bool hasMoveToMake() const;
     const Sprite* getTileForDiamondMisplaced() const { return misplacedTiles().front(); }  ///< of that move, which must be there
     const Sprite* getCorrectionTile() const { return emptyWinningTiles().front(); }
     void sendDiamonds();
-    void endFlight();
     void addHintHand(Vec2 source, Vec2 target);
 
     Layer* room = nullptr;                      ///< holds all of the world; each run has a new one
@@ -92,6 +93,4 @@ private:
     Sprite* pickedTile = nullptr;               ///< its diamond stays on it, dimmed, until the drop
     Sprite* dragSprite = nullptr;
     int flyingDiamonds = 0;                     ///< while there are any, the rocket cannot be called off
-    bool pendingRocket = false;                 ///< these wait for their landing
-    bool pendingHint = false;
 };

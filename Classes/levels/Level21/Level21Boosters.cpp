@@ -38,16 +38,11 @@ bool Level21::hasMoveToMake() const
 
 bool Level21::acceptsBooster(GVBoosterType type) const
 {
-    if (type == BoosterRocket)
-        return hasMoveToMake() && !pendingRocket;
-    if (type == BoosterHint)
-        return hasMoveToMake() && !pendingHint && !isHintActive;
-    return true;
+    return !acts(type) || (hasMoveToMake() && (type == BoosterRocket || !isHintActive));
 }
 
 bool Level21::outlasts(GVBoosterType running, GVBoosterType coming) const
 {
-    const auto acts = [](GVBoosterType type) { return type == BoosterRocket || type == BoosterHint; };
     return !acts(running) || !acts(coming) || flyingDiamonds > 0;
 }
 
@@ -55,11 +50,6 @@ bool Level21::outlasts(GVBoosterType running, GVBoosterType coming) const
 
 void Level21::enableRocket()
 {
-    pendingRocket = flyingDiamonds > 0;
-    if (pendingRocket)
-        return;
-    if (!hasMoveToMake())
-        return returnBooster(BoosterRocket);
     GVLevel::enableRocket();
     mox->stopActions();
     const Vec2 top{0.35f * size().width, size().height - 0.65f * fullBoundingBox(mox).height};
@@ -80,19 +70,10 @@ void Level21::sendDiamonds()
             arriving->setVisible(true);
             moveMirror(source, target);
             if (--flyingDiamonds == 0)
-                endFlight();
+                disableRocket();
         };
         addLooseDiamond(source->position(), boosterZ)->run(act::sequence(act::moveTo(1, target->position()), act::call(land), act::removeSelf()));
     }
-}
-
-void Level21::endFlight()
-{
-    disableRocket();
-    if (pendingRocket)
-        enableRocket();
-    if (pendingHint && !isRocketActive)         // a second rocket would move the diamond from under its hand
-        enableQuestion();
 }
 
 void Level21::disableRocket()
@@ -106,11 +87,6 @@ void Level21::disableRocket()
 
 void Level21::enableQuestion()
 {
-    pendingHint = flyingDiamonds > 0;
-    if (pendingHint)
-        return;
-    if (!hasMoveToMake())
-        return returnBooster(BoosterHint);
     GVLevel::enableQuestion();
     removeBoosterButtonAnimation(BoosterHint);
 
