@@ -33,6 +33,35 @@ std::string describe(const Node* node)
     return std::move(text).str();
 }
 
+/// What a player would recognise again, though it breathes or hovers.
+struct Thing {
+    explicit Thing(const Node* node)
+        : kind(std::string(desktop::className(node)) + ' ' + look::pictureOf(node) + " tag " + std::to_string(node->tag()) + (node->isVisible() ? "" : " hidden")),
+          place(node->position()), scale(node->scaleX(), node->scaleY()), opacity(node->opacity())
+    {
+    }
+    bool isLike(const Thing& other) const
+    {
+        return kind == other.kind && place.distance(other.place) < 50 && scale.distance(other.scale) < 0.3f * std::max(scale.length(), other.scale.length()) + 0.01f
+            && std::abs(opacity - other.opacity) < 100;
+    }
+
+    std::string kind;
+    Vec2 place, scale;
+    int opacity;
+};
+
+/// Those among some things that others have no match for.
+std::vector<Thing> oddOnes(const std::vector<Thing>& things, std::vector<Thing> others)
+{
+    std::vector<Thing> odd;
+    for (const Thing& thing : things) {
+        const auto match = std::ranges::find_if(others, [&](const Thing& other) { return thing.isLike(other); });
+        match == others.end() ? odd.push_back(thing) : void(others.erase(match));
+    }
+    return odd;
+}
+
 struct Fortune {
     int coins = 0, brains = 0;
     Fortune operator-(Fortune other) const { return {coins - other.coins, brains - other.brains}; }
@@ -228,23 +257,19 @@ public:
             seedRandom(seed);
             scene->levelRestart();
             driver.steps(1);
-            std::vector<std::string> lines = world();
-            std::ranges::sort(lines);
-            return lines;
+            std::vector<Thing> things;
+            for (const Node* node : look::all(scene.get()))
+                things.emplace_back(node);
+            return things;
         };
-        const auto kindOf = [](const std::string& line) { return line.substr(0, line.find(" at ")); };
-        const auto first = worldAfterARestart(0.1), second = worldAfterARestart(0.2);
-        std::vector<std::string> moving;
-        std::ranges::set_symmetric_difference(first, second, std::back_inserter(moving));
+        const auto first = worldAfterARestart(0.1), second = worldAfterARestart(1), late = worldAfterARestart(traits.midPlay);
         std::set<std::string> drifting;
-        std::ranges::transform(moving, std::inserter(drifting, drifting.end()), kindOf);
-
-        const auto late = worldAfterARestart(traits.midPlay);
-        std::vector<std::string> odd;
-        std::ranges::set_symmetric_difference(second, late, std::back_inserter(odd));
-        std::erase_if(odd, [&](const std::string& line) { return drifting.contains(kindOf(line)); });
-        for (const std::string& line : odd)
-            ADD_FAILURE() << (std::ranges::binary_search(late, line) ? "only after play: " : "gone after play: ") << line;
+        for (const auto& things : {oddOnes(first, second), oddOnes(second, first)})
+            for (const Thing& thing : things)
+                drifting.insert(thing.kind);
+        for (const auto& [things, when] : {std::pair(oddOnes(late, second), "only"), {oddOnes(second, late), "gone"}})
+            for (const Thing& thing : things)
+                EXPECT_TRUE(drifting.contains(thing.kind)) << when << " after play: " << thing.kind << " at " << thing.place.x << ',' << thing.place.y;
     }
 
     /// The player plays on for a moment, to win or to lose; then somebody meddles, also in a fall or on the way to the win screen.
