@@ -22,8 +22,6 @@ public:
     void disableRocket() override;
     void enableShield() override;
     void disableShield() override;
-    void enablePotion() override;
-    void disablePotion() override;
     void disableSloMo() override;
     void enableQuestion() override;
     void disableQuestion() override;
@@ -33,6 +31,7 @@ public:
     std::array<TrackPiece*, 4> junctions{};     ///< upper left and right, lower left and right
 
 protected:
+    void showPotion(bool shown) override { showForceFields(shown); }
     void removeOpeningHand() override { cancel(&Level29::beginTutorial); }
     void update(float seconds) override;
 

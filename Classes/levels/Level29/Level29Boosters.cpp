@@ -52,18 +52,6 @@ void Level29::disableShield()
     showForceFields(false);
 }
 
-void Level29::enablePotion()
-{
-    GVLevel::enablePotion();
-    showForceFields(true);
-}
-
-void Level29::disablePotion()
-{
-    GVLevel::disablePotion();
-    showForceFields(false);
-}
-
 void Level29::showForceFields(bool shown)
 {
     for (Minecart* cart : carts())
@@ -78,7 +66,7 @@ void Level29::disableSloMo()
 }
 
 // The hint: the yard stands until the next tap, and a hand taps on each junction. The first three of a run are the
-// tutorial, with one large hand on the first junction and a glow on the others.
+// tutorial, with one large hand on the first junction while the others light up.
 
 void Level29::enableQuestion()
 {
@@ -93,7 +81,7 @@ void Level29::enableQuestion()
         HandCommon* hand = HandCommon::create();
         hand->setScale(scale.x, scale.y);
         hand->setPosition(junction->position() + inYard({-70, 70}));
-        hand->animateTap(68);
+        hand->animateTap();
         hintLayer->add(hand);
     }
     if (isTutorial)

@@ -44,7 +44,7 @@ void Minecart::addMonster(Cargo cargo)
     cargoKind = cargo;
     const float width = cartBody->size().width;
     if (cargo == cat)
-        add(createMonster<MonsterCat>(7.2f * width));
+        add(createMonster<MonsterCat>(13.5f * width));
     else if (cargo == redMonster)
         add(createMonster<MonsterRed>(3.9f * width));
     else

@@ -1,10 +1,8 @@
 #include "levels/Level29/TrackPiece.h"
 
-#include "actors/BoosterLooks.h"
-
 namespace {
 
-constexpr int glowTag = 989889;
+constexpr uint8_t usualLight = 125;
 
 /// Carts that come by a side which the rail doesn't touch.
 constexpr struct { int piece; TrackPiece::Way heading; int setting; } blocked[] = {
@@ -19,7 +17,7 @@ constexpr struct { int piece; TrackPiece::Way heading; int setting; } blocked[] 
 void TrackPiece::setupChildSprites()
 {
     aura = addPart("Level29_Track_Aura.png");
-    aura->setOpacity(125);
+    aura->setOpacity(usualLight);
     cornerA = addPart("Level29_Track_Corner.png", 0.5f);
     cornerB = addPart("Level29_Track_Corner.png", 0.5f);
     straight = addPart("Level29_Track_Straight.png");
@@ -62,10 +60,11 @@ TrackPiece::Way TrackPiece::returnDirection(Way heading) const
 
 void TrackPiece::addBackgroundGlow()
 {
-    effect::glow(this, {.height = 1.75f * aura->boundingBox().height, .tag = glowTag});
+    aura->run(act::forever(act::sequence(act::fadeTo(0.4f, 255), act::fadeTo(0.4f, usualLight))));
 }
 
 void TrackPiece::removeBackgroundGlow()
 {
-    removeChild(glowTag);
+    aura->stopActions();
+    aura->setOpacity(usualLight);
 }

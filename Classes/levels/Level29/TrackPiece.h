@@ -18,7 +18,7 @@ public:
     int setting() const { return trackState; }
     Way returnDirection(Way heading) const;     ///< of a cart that comes so; nowhere if it has to wait
 
-    void addBackgroundGlow();
+    void addBackgroundGlow();                   ///< its ring lights up again and again
     void removeBackgroundGlow();
 
     int pieceIndex = 0;                         ///< in the yard
