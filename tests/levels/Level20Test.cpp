@@ -17,7 +17,7 @@ protected:
 
     Node* mox() const { return level->hero; }
     Node* firstCat() const { return level->cats().front(); }
-    bool handShows() const { return level->child(Level20::handTag); }
+    bool handShows() const { return level->shownCue(); }
     float arrowDegrees() const { return look::showing(level, "Common-arrow.png")->rotation(); }
     bool counts(int left) const { return shows("Cats Left: " + std::to_string(left)); }
 
@@ -122,7 +122,9 @@ TEST_F(Level20Test, TheTutorialFreezesTheWorldUntilASwipeOrAPause)
         driver.wait(5.3);
         picture("tutorial");
         EXPECT_EQ(arrowDegrees(), 90);
+        const float time = clock();
         driver.wait(0.8);
+        EXPECT_EQ(clock(), time);
         EXPECT_EQ(arrowDegrees(), -90);
         swipe(middle, {0, 28});
         EXPECT_EQ(speedOf(firstCat()), 0);

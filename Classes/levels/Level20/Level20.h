@@ -36,7 +36,6 @@ public:
     void enableQuestion() override;
 
     // What a player sees
-    static constexpr int handTag = 190568;
     static constexpr float rowHeights[] = {0.2f, 0.35f, 0.5f, 0.65f, 0.8f};     ///< in shares of the window
     std::vector<Node*> cats() const { return catsLayer->children(); }
     std::vector<Node*> brains() const { return brainsLayer->children(); }

@@ -101,7 +101,7 @@ void Level20::freezeWorld(Hand coming)
 {
     hand = coming;
     cancel(&Level20::addCats);
-    pauseEverthingOnScreen();
+    pauseEverthingOnScreen(Clock::stands);
 }
 
 /// From the nearest cat ahead: outwards if it is close and on his inner side, else towards the half that it is not in.
@@ -131,11 +131,10 @@ Swipe Level20::wayOfEscape() const
 
 void Level20::showTippoHand(Swipe direction)
 {
-    removeChild(handTag);
-    Node* swipe = cue::swipe(direction == Swipe::up ? -90 : 90, {.handDegrees = -90});
+    Node* swipe = cue::swipe(direction == Swipe::up ? -90 : 90);
     swipe->setScale(level20BgScale);
     swipe->setPosition(at(0.3f, 0.5f));
-    add(swipe, pauseScreen->z() - 1, handTag);
+    showCue(swipe, pauseScreen->z() - 1);
 }
 
 void Level20::endHand()
@@ -143,7 +142,6 @@ void Level20::endHand()
     if (std::exchange(hand, Hand::none) == Hand::none)
         return;
     stopActions(tutorialTag);
-    removeChild(handTag);
     resumeEverythingOnScreen();
     scheduleCats(usualInterval);
     disableQuestion();
