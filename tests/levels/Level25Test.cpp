@@ -58,7 +58,7 @@ TEST_F(Level25Test, AHandWaitsAtTheFirstSlimeForOneWhoNeverTapped)
     EXPECT_EQ(wheel(), place);
     jump();
     EXPECT_GT(wheel().y, place.y);
-    EXPECT_FALSE(look::first<HandCommon>(level));
+    EXPECT_FALSE(level->shownCue());
 
     restart();
     jump();

@@ -2,7 +2,6 @@
 
 #include "GVLevel.h"
 #include "actors/BrainsCommon.h"
-#include "actors/HandCommon.h"
 #include "characters/GVTSide.h"
 
 #include <box2d/box2d.h>
@@ -29,10 +28,7 @@ public:
     void enableRespawn() override;
     void enableRocket() override;
     void disableShield() override;
-    void enablePotion() override;
-    void disablePotion() override;
     void enableQuestion() override;             ///< the hand at the first slime; the booster is not on offer
-    void disableQuestion() override;
 
     // What a player sees
     enum Tag {                                  ///< of the course's nodes
@@ -50,6 +46,7 @@ protected:
     void update(float seconds) override;
     bool acceptsBooster(GVBoosterType type) const override { return type != BoosterHint; }
     void showShield(bool shown) override;
+    void showPotion(bool shown) override { wheelGlow->setVisible(shown); }
     void levelTutorialViewPlayButtonClicked() override;
     void gameLostScreenRestartButtonClicked() override;
 
@@ -113,7 +110,6 @@ private:
     // Boosters
     void helpVertically(bool groundBelow);
     Vec2 rescueImpulse() const;
-    void showIntroTutorial();
 
     std::unique_ptr<b2World> world;
     b2Body* wheelBody = nullptr;
@@ -125,7 +121,6 @@ private:
     Sprite* ride = nullptr;                     ///< the seat inside the wheel, which doesn't turn
     GVTSide* rider = nullptr;
     Sprite* cave = nullptr;
-    HandCommon* tutorialHand = nullptr;
     Size roadSize;                              ///< of its picture
     Vec2 endPoint;                              ///< the cave's middle
 

@@ -39,18 +39,6 @@ void Level25::disableShield()
     shieldBounced = shieldSaved = false;
 }
 
-void Level25::enablePotion()
-{
-    GVLevel::enablePotion();
-    wheelGlow->setVisible(true);
-}
-
-void Level25::disablePotion()
-{
-    GVLevel::disablePotion();
-    wheelGlow->setVisible(false);
-}
-
 /// Over a gap the rocket keeps him in mid-air, and shield and potion bounce him out of it.
 void Level25::helpVertically(bool groundBelow)
 {
@@ -88,20 +76,6 @@ void Level25::enableQuestion()
 {
     obstacleHintPending = false;
     isHintActive = true;
-    showIntroTutorial();
+    showCue(cue::tap(at(0.5f, 0.6f), -size().width));
     holdTimers();
-}
-
-void Level25::showIntroTutorial()
-{
-    const auto [width, height] = stage().windowSize();
-    tutorialHand = cue::tap({0.5f * width, 0.6f * height}, -width, 80);
-    add(tutorialHand);
-}
-
-void Level25::disableQuestion()
-{
-    GVLevel::disableQuestion();
-    std::exchange(tutorialHand, nullptr)->removeFromParent();
-    resumeEverythingOnScreen();
 }

@@ -25,8 +25,6 @@ public:
     void enableRespawn() override;
     void enableRocket() override;
     void disableRocket() override;
-    void enablePotion() override;
-    void disablePotion() override;
     void enableSloMo() override;
     void disableSloMo() override;
     void enableQuestion() override;
@@ -45,6 +43,7 @@ protected:
     void levelLost() override;
     bool acceptsBooster(GVBoosterType type) const override;
     void showShield(bool shown) override { showGlow(shown); }
+    void showPotion(bool shown) override { showGlow(shown); }
     void removeOpeningHand() override;
 
 private:

@@ -53,18 +53,6 @@ void Level36::disableSloMo()
 
 // Shield and potion glow around what the monsters are after.
 
-void Level36::enablePotion()
-{
-    GVLevel::enablePotion();
-    showGlow(true);
-}
-
-void Level36::disablePotion()
-{
-    GVLevel::disablePotion();
-    showGlow(false);
-}
-
 void Level36::showGlow(bool shown)
 {
     if (!shown) {
@@ -152,7 +140,7 @@ void Level36::addHand()
         return;
     const auto [width, height] = size();
     monster->setName(hintedName);
-    add(cue::tap(monster->position() + Vec2{-0.07f * width, 0.07f * height}, 0.7f * width, 60), 0, handTag);
+    add(cue::tap(monster->position() + Vec2{-0.07f * width, 0.07f * height}, 0.7f * width), 0, handTag);
     pauseActionsMonster();
 }
 

@@ -23,8 +23,6 @@ public:
     void enableRespawn() override;
     void enableRocket() override;
     void disableRocket() override;
-    void enablePotion() override;
-    void disablePotion() override;
     void enableQuestion() override;
     void disableQuestion() override;
 
@@ -38,6 +36,7 @@ protected:
     void levelWon() override;
     bool acceptsBooster(GVBoosterType type) const override;
     void showShield(bool shown) override { showGlow(shown); }
+    void showPotion(bool shown) override { showGlow(shown); }
     void removeOpeningHand() override { removeHand(); }
 
 private:

@@ -19,18 +19,6 @@ void Level66::enableRespawn()
 
 // Shield and potion glow around the egg.
 
-void Level66::enablePotion()
-{
-    GVLevel::enablePotion();
-    showGlow(true);
-}
-
-void Level66::disablePotion()
-{
-    GVLevel::disablePotion();
-    showGlow(false);
-}
-
 void Level66::showGlow(bool shown)
 {
     if (shown)
@@ -106,7 +94,7 @@ void Level66::addHand()
         bird = addBirds();
     const auto [width, height] = size();
     bird->setName(hintedName);
-    add(cue::tap(correctedNestPosition(bird->tag()) + Vec2{-0.07f * width, 0.15f * height}, 0.7f * width, 60), 0, handTag);
+    add(cue::tap(correctedNestPosition(bird->tag()) + Vec2{-0.07f * width, 0.15f * height}, 0.7f * width), 0, handTag);
     after(0.2f, &Level66::freezeUnderHand);     // a new bird is up by then
 }
 
