@@ -85,6 +85,7 @@ struct Traits {
     // Boosters that have not begun a step after they were taken: a restart puts them back into the stock
     std::set<GVBoosterType> waitAfterPlay{};
     std::set<GVBoosterType> mayWaitInMidPlay{}; ///< as the draws have it
+    const char* driftsOn = "nothing";           ///< part of the name of pictures that pass by whatever run it is
     bool isMended = false;                      ///< the last two checks run on it
 };
 

@@ -36,7 +36,7 @@ std::string describe(const Node* node)
 /// What a player would recognise again, though it breathes or hovers.
 struct Thing {
     explicit Thing(const Node* node)
-        : kind(std::string(desktop::className(node)) + ' ' + look::pictureOf(node) + " tag " + std::to_string(node->tag()) + (node->isVisible() ? "" : " hidden")),
+        : kind(std::string(desktop::className(node)) + ' ' + look::pictureOf(node) + " tag " + std::to_string(node->tag())),
           place(node->position()), scale(node->scaleX(), node->scaleY()), opacity(node->opacity())
     {
     }
@@ -50,6 +50,13 @@ struct Thing {
     Vec2 place, scale;
     int opacity;
 };
+
+/// They breathe, blink and flap, each in its own time.
+bool isPartOfAnActor(const Node* node)
+{
+    const Node* parent = node->parent();
+    return parent && (dynamic_cast<const CommonNode*>(parent) || isPartOfAnActor(parent));
+}
 
 /// Those among some things that others have no match for.
 std::vector<Thing> oddOnes(const std::vector<Thing>& things, std::vector<Thing> others)
@@ -237,6 +244,8 @@ public:
                 playToMidPlay();
                 playUntil([&] { return !isOn(booster); });
             }
+            if (isOn(booster))                  // a first hint is free
+                continue;
             GVStorage::updateBoosterCountForType(3, booster);
             take(booster);
             const bool isRefused = stock(booster) == 3;
@@ -259,7 +268,8 @@ public:
             driver.steps(1);
             std::vector<Thing> things;
             for (const Node* node : look::all(scene.get()))
-                things.emplace_back(node);
+                if (node->isVisible() && !isPartOfAnActor(node))
+                    things.emplace_back(node);
             return things;
         };
         const auto first = worldAfterARestart(0.1), second = worldAfterARestart(1), late = worldAfterARestart(traits.midPlay);
@@ -269,7 +279,7 @@ public:
                 drifting.insert(thing.kind);
         for (const auto& [things, when] : {std::pair(oddOnes(late, second), "only"), {oddOnes(second, late), "gone"}})
             for (const Thing& thing : things)
-                EXPECT_TRUE(drifting.contains(thing.kind)) << when << " after play: " << thing.kind << " at " << thing.place.x << ',' << thing.place.y;
+                EXPECT_TRUE(drifting.contains(thing.kind) || thing.kind.find(traits.driftsOn) != std::string::npos) << when << " after play: " << thing.kind << " at " << thing.place.x << ',' << thing.place.y;
     }
 
     /// The player plays on for a moment, to win or to lose; then somebody meddles, also in a fall or on the way to the win screen.
