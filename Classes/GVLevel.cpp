@@ -135,7 +135,7 @@ void GVLevel::levelStart()
 void GVLevel::playMusic()
 {
     const std::string music = options.music.empty() ? currentLevel().getBackgroundMusic() : options.music;
-    if (!music.empty())
+    if (!music.empty() && music != sound().music())     // it may have begun on the card
         GVSoundManager::getInstance()->playBackground(music);
 }
 
