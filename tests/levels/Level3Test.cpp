@@ -142,6 +142,7 @@ TEST_F(Level3Test, AHintWaitsForTheNextQuestion)
     take(BoosterHint);
     EXPECT_FALSE(handShows());
     awaitQuestion();
+    driver.steps(2);
     EXPECT_TRUE(handShows());
     tapRight();
     awaitQuestion();

@@ -147,10 +147,8 @@ void Level3::levelStart()
     for (BrainsCommon* brain : brains)
         if (isInReach(brain))
             pulse(brain);
-    enableStartBooster();
-    if (startsWith(BoosterHint))
-        returnBooster(BoosterHint);
     enableQuestion();                           // the first turn's hint is free
+    enableStartBooster();
     run(act::sequence(act::wait(1.5f), act::call([this] { prepareForShuffle(); })), turnTag);
     every(randomFloat(2, 5), &Level3::addClouds);
 }

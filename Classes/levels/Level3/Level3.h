@@ -28,7 +28,6 @@ public:
     void enablePotion() override;
     void disablePotion() override;
     void enableQuestion() override;
-    void disableQuestion() override;
 
     // What a player sees
     const std::array<MonsterHead*, 3>& heads() const { return monsters; }
@@ -42,6 +41,7 @@ public:
 protected:
     void levelLost() override;
     bool acceptsBooster(GVBoosterType type) const override;
+    bool canBegin(GVBoosterType type) const override;
     void showShield(bool shown) override;
 
 private:

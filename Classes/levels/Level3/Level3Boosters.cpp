@@ -8,13 +8,18 @@
 namespace {
 
 constexpr int handZ = 85, rocketZ = 86;
-constexpr int handTag = 89888, flashTag = 99888;
+constexpr int flashTag = 99888;
 
 }
 
-bool Level3::acceptsBooster(GVBoosterType) const
+bool Level3::acceptsBooster(GVBoosterType type) const
 {
-    return crystalsFound < crystalsToWin;
+    return crystalsFound < crystalsToWin && (type != BoosterHint || !isHintActive);
+}
+
+bool Level3::canBegin(GVBoosterType type) const
+{
+    return type != BoosterHint || phase == Phase::question || phase == Phase::forgiving;
 }
 
 void Level3::enableRespawn()
@@ -101,7 +106,7 @@ void Level3::disableRocket()
     RocketMox::flyOut(this);
 }
 
-// The hint: a hand taps the right head, in this question or in the next.
+// The hint: a hand taps the right head, in this question or, for the free one, in the first.
 
 void Level3::enableQuestion()
 {
@@ -114,13 +119,7 @@ void Level3::showHand()
 {
     HandCommon* hand = HandCommon::create();
     hand->setupInitialScale(size().width);
-    add(hand, handZ, handTag);
+    showCue(hand, handZ);
     hand->setPosition(crystalMonster->position() + Vec2{0, fullBoundingBox(hand).height});
-    hand->animateTap(68);
-}
-
-void Level3::disableQuestion()
-{
-    GVLevel::disableQuestion();
-    removeChild(handTag);
+    hand->animateTap();
 }
