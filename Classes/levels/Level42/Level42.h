@@ -31,9 +31,11 @@ public:
     // Level42Boosters.cpp
     void disableAllBoosters() override;
     void enableRespawn() override;
+    void enableRocket() override;
     void disableRocket() override;
 
     // Level42Hand.cpp: the first move, and the hint
+    void enableQuestion() override;
     void disableQuestion() override;
 
     // What a player sees
@@ -48,6 +50,7 @@ protected:
     void update(float seconds) override;
     void levelWon() override;
     bool acceptsBooster(GVBoosterType type) const override;
+    bool canBegin(GVBoosterType type) const override;
     void removeOpeningHand() override;
 
 private:
@@ -98,14 +101,12 @@ private:
     void animateMoxBackFromFall();
     void animateMoxBackFromHitObstacle();
     bool isRocketUnderWay() const { return isScheduled(&Level42::endRocket); }
-    void rocketForward();
     void endRocket() { GVLevel::disableRocket(); }
 
     // The hand
     void setupHandSprite();
     void resetHand();
     void showStartHand();
-    void showQuestionBoosterHand();
     float yDistanceClosestPathToCenterForLane(const LaneSlide* slide) const;
 
     float unitScale = 1;                        ///< points for a pixel of the pictures

@@ -13,6 +13,12 @@ bool Level42::acceptsBooster(GVBoosterType type) const
     return !isBeyondSlides() || (type != BoosterRocket && type != BoosterHint);
 }
 
+/// Hint and rocket wait until he is back in his place.
+bool Level42::canBegin(GVBoosterType type) const
+{
+    return (type != BoosterRocket && type != BoosterHint) || !mox->isRunning(rescueTag);
+}
+
 void Level42::disableAllBoosters()
 {
     GVLevel::disableAllBoosters();
@@ -97,10 +103,9 @@ void Level42::animateMoxBackFromHitObstacle()
 
 // The rocket flies 0.4 of the window, by way of the brains in between; from the second slide on, to the last strip.
 
-void Level42::rocketForward()
+void Level42::enableRocket()
 {
-    if (isBeyondSlides())
-        return returnBooster(BoosterRocket);
+    GVLevel::enableRocket();
     logLine("rocket selected");
     const Vec2 from = getMoxCenter();
     const float endX = from.x + 0.4f * size().width;

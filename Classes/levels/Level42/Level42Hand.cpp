@@ -68,10 +68,9 @@ void Level42::removeOpeningHand()
 
 // The hint drags Mox's slide until he is at mid-height, then the next one's path there, and puts both back.
 
-void Level42::showQuestionBoosterHand()
+void Level42::enableQuestion()
 {
-    if (isBeyondSlides())
-        return returnBooster(BoosterHint);
+    GVLevel::enableQuestion();
     const int lane = getLaneSlideForPoint(getMoxCenter());
     LaneSlide* current = lane != noLane ? laneSlides[lane] : nullptr;
     LaneSlide* next = lane + 1 < std::ssize(laneSlides) ? laneSlides[lane + 1] : nullptr;

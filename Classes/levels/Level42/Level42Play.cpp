@@ -55,15 +55,10 @@ bool Level42::isMoxCarried() const
     return mox->isRunning(rescueTag) || mox->isRunning(flightTag) || (isHintActive && hand->isRunning(handActionTag));
 }
 
-/// Hint and rocket begin here, when the move that ended the booster before them is through.
 void Level42::update(float seconds)
 {
     if (isDecided() || hand->isRunning(handActionTag) || mox->isRunning(rescueTag))
         return;
-    if (isHintActive)
-        return showQuestionBoosterHand();
-    if (isRocketActive && !isRocketUnderWay())
-        rocketForward();
     checkBrainCollision();
     if (isMoxCarried())
         return;
