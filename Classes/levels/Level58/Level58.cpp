@@ -132,6 +132,16 @@ bool Level58::acceptsBooster(GVBoosterType type) const
     return grid->phase == Level58Grid::Phase::playing && type != BoosterSlowMo;
 }
 
+/// Slow motion draws out a show, and all but the rocket are for Mox: the hint for one who stands.
+bool Level58::canBegin(GVBoosterType type) const
+{
+    if (type == BoosterRocket)
+        return true;
+    if (type == BoosterSlowMo)
+        return grid->phase == Level58Grid::Phase::showing;
+    return grid->phase == Level58Grid::Phase::playing && (type != BoosterHint || !grid->mox->isAnimateWalk());
+}
+
 void Level58::enableRespawn()
 {
     createSubLevel(false);

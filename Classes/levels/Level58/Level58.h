@@ -30,6 +30,7 @@ protected:
     void levelWon() override;
     void levelLost() override;
     bool acceptsBooster(GVBoosterType type) const override;
+    bool canBegin(GVBoosterType type) const override;
     void removeOpeningHand() override;
 
 private:

@@ -198,7 +198,16 @@ void Level58Grid::createMonster(Kind kind)
     monster->setCascadesOpacity(true);
     monster->setOpacity(0);
     monster->setPosition(centerOf(cell));
+    fitIntoCell(monster, tileAt(cell)->boundingBox());
     add(monster, monsterZ + gridSize - static_cast<int>(cell.y), kind);
     monsters.push_back(monster);
     tileAt(cell)->walkable = false;
+}
+
+/// Some are drawn larger than a cell, and beside their origin.
+void Level58Grid::fitIntoCell(Node* monster, const Rect& cell)
+{
+    const Size size = fullBoundingBox(monster).size();
+    monster->setScale(monster->scale() * std::min({1.0f, cell.width / size.width, cell.height / size.height}));
+    monster->setPosition(monster->position() + cell.center() - fullBoundingBox(monster).center());
 }

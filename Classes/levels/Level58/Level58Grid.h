@@ -77,6 +77,7 @@ private:
     Vec2 getAvailableCell() const;              ///< `noCell` when none is free
     void createRandomMonster();
     void createMonster(Kind kind);
+    static void fitIntoCell(Node* monster, const Rect& cell);
     float rotationTowards(Vec2 point) const;
 
     // Paths

@@ -65,7 +65,7 @@ void Level58Grid::startPlay()
     if (level->isRocketActive)
         return moveMoxAlongPath();
     level->inGameTopBar->resumeTime();
-    if (std::exchange(owesFreeHint, false) || level->isHintActive)
+    if (std::exchange(owesFreeHint, false))
         showHint();
 }
 
