@@ -87,6 +87,20 @@ TEST_F(Level54Test, AStrikeThatAnAttackCutsShortStillShowsOnTheMonstersBar)
     EXPECT_EQ(look::all<HealthBar>(level).back()->percent(), 95);
 }
 
+TEST_F(Level54Test, AShieldTakenWhileGemsFlyGivesTheHealthBackAndAStrikeInsteadShowsTheLoss)
+{
+    enterWithoutHand();
+    const auto awaitGems = [this] { return waitUntil([&] { return level->moxHealth == 9; }, 5); };
+    ASSERT_TRUE(awaitGems());
+    take(BoosterShield);
+    driver.wait(0.6);
+    EXPECT_EQ(level->moxHealth, 10);
+    EXPECT_FALSE(level->isShieldActive);
+    ASSERT_TRUE(awaitGems()) << "the first attack is still to come";
+    strike();
+    EXPECT_EQ(look::all<HealthBar>(level).front()->percent(), 90);
+}
+
 TEST_F(Level54Test, TheColumnIsFinalAtTheCommit)
 {
     enterWithoutHand();

@@ -85,7 +85,7 @@ private:
     void restartAttackTimer();
     void monsterHitMox();
     Sprite* throwGem(int index);
-    void gemsLand(const Node* firstGem);
+    void gemsLand(const Node* firstGem, int loss);
     void showMoxHealth() { moxHealthBar->setPercent(100.0f * moxHealth / moxFullHealth); }
     void showMonsterHealth() { monsterHealthBar->setPercent(100.0f * monsterHealth / monsterFullHealth); }
 

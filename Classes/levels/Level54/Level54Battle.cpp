@@ -28,6 +28,7 @@ void Level54::moxHitMonster(int chainLength)
 {
     moxRig->stopActions();
     moxRig->setPosition(moxHome);
+    showMoxHealth();                            // gems that this keeps from landing have hurt him all the same
     resetHammer();
     const Vec2 target = monster->position() - Vec2{0.4f * fullBoundingBox(moxRig).width, 0};
     const float height = 28.0f * std::clamp(chainLength - 3, 0, 2);
@@ -111,14 +112,15 @@ void Level54::monsterHitMox()
         throwGem(index);
     monster->stopAnimateMouth();
 
+    const int loss = isShieldActive || isPotionActive ? 0 : attackStage + 1;
     const Vec2 recoil{-stages[attackStage].recoil * fullBoundingBox(moxRig).width, 0};
-    Action* landing = act::call([=, this] { gemsLand(firstGem); });
+    Action* landing = act::call([=, this] { gemsLand(firstGem, loss); });
     moxRig->run(act::sequence(act::wait(0.5f), landing, act::moveBy(0.18f, recoil), act::moveBy(0.18f, -recoil)));
-    if (isShieldActive || isPotionActive)
+    if (loss == 0)
         return;
     moxHealthBeforeHit = moxHealth;
-    moxHealth -= attackStage + 1;
-    attackStage = (attackStage + 1) % std::ssize(stages);
+    moxHealth -= loss;
+    attackStage = loss % std::ssize(stages);
 }
 
 Sprite* Level54::throwGem(int index)
@@ -135,8 +137,14 @@ Sprite* Level54::throwGem(int index)
     return gem;
 }
 
-void Level54::gemsLand(const Node* firstGem)
+/// A booster that was taken while they flew gives health and stage back.
+void Level54::gemsLand(const Node* firstGem, int loss)
 {
+    if (isShieldActive || isPotionActive) {
+        moxHealth += loss;
+        if (loss > 0 && attackStage == loss % std::ssize(stages))       // no chain has set it anew
+            attackStage = loss - 1;
+    }
     if (isShieldActive)
         return boosterShieldUsed();
     if (isPotionActive)
