@@ -190,7 +190,9 @@ TEST_F(Level55Test, TheHintHoldsTheBirdsAndAcceptsOnlyItsSideUntilItEnds)
     enter();
     take(BoosterHint);
     const float x = wheel().x;
-    tiltFor(0.3f, 2.5);
+    tiltFor(-0.1f, 0.9);
+    EXPECT_TRUE(level->isHintActive) << "who steers has no time to look";
+    tiltFor(0.3f, 1.6);
     EXPECT_EQ(look::pictureOf(level->child(Level55::phoneTag)), "device_tilt1.png");
     EXPECT_EQ(wheel().x, x);
     EXPECT_FALSE(level->birdsLayer->birds().front()->isMoving);

@@ -56,6 +56,8 @@ private:
     void avoidBlockade();
     void checkBirds();
 
+    bool acceptsBooster(GVBoosterType type) const override;
+    int stepsOfARocket() const { return (Level55BGLayer::lastStep - rider->getCurrentStep()) / 2; }
     void boosterTimeIsUp(GVBoosterType type) override;
     void protectBriefly();
     void potionRunsOut();
@@ -65,6 +67,7 @@ private:
     int sideOfNearerGap() const;                ///< 0 when they are equally far, or there is none
 
     int requiredTilt = 0;                       ///< the side that the hint shows; 0 for either
+    float hintStart = 0;                        ///< by the clock
     bool hasSteered = false;
     bool shieldHit = false;
     float rocketTilt = 0;                       ///< for the next reading

@@ -15,7 +15,6 @@ constexpr struct { BirdMonster::BirdMonsterColor color; Level55MovingBird::Movem
     {BirdMonster::red,  toAndFro,  0.1f, 3,  true},
     {BirdMonster::red,  hover,     0.1f, 4,  true},
     {BirdMonster::red,  toAndFro,  0.4f, 5,  false},
-    {BirdMonster::red,  hover,     0.1f, 6,  true},
     {BirdMonster::red,  toAndFro,  0.6f, 6,  false},
     {BirdMonster::red,  hover,     0.1f, 7,  true},
     {BirdMonster::red,  toAndFro,  0.5f, 8,  false},

@@ -9,6 +9,12 @@ constexpr int mostPushes = 20;
 
 }
 
+/// It drops over half of the steps that are left: of the last one, over none.
+bool Level55::acceptsBooster(GVBoosterType type) const
+{
+    return GVLevel::acceptsBooster(type) && (type != BoosterRocket || stepsOfARocket() > 0);
+}
+
 void Level55::enableRespawn()
 {
     rider->stopAnimateDeathFace();
@@ -26,7 +32,7 @@ void Level55::enableRocket()
 {
     GVLevel::enableRocket();
     rider->landingBounceEnabled = false;
-    rocketStepsLeft = (Level55BGLayer::lastStep - rider->getCurrentStep()) / 2;
+    rocketStepsLeft = stepsOfARocket();
 }
 
 void Level55::flyRocket()
@@ -135,6 +141,7 @@ void Level55::disableSloMo()
 void Level55::enableQuestion()
 {
     GVLevel::enableQuestion();
+    hintStart = inGameTopBar->currentTime;
     removeOpeningHand();
     birdsLayer->pauseBirds();
     requiredTilt = sideOfNearerGap();
