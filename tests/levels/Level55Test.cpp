@@ -90,6 +90,18 @@ TEST_F(Level55Test, PhoneAndBirdsWaitForTheFirstRealTilt)
     EXPECT_NEAR(x - patrol->position().x, 0.02 * 1334, 1);
 }
 
+TEST_F(Level55Test, NoBirdHoversOverAPost)
+{
+    enter();
+    const float step = level->tower->stepHeight();
+    for (const Level55MovingBird* bird : level->birdsLayer->birds()) {
+        const Rect box = bird->hitBox();        // a hop over the post begins and ends its width beside it
+        const Rect hop{box.x - box.width, box.y - step, 3 * box.width, step};
+        const bool isInTheWay = bird->flight.movement == Level55MovingBird::Movement::hover && level->tower->checkIfBlockade(hop);
+        EXPECT_FALSE(isInTheWay) << box.x << ',' << box.y;
+    }
+}
+
 TEST_F(Level55Test, APostStopsTheWheelLetsItRollBackAndIsHoppedOver)
 {
     enter();
