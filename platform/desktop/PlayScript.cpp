@@ -120,12 +120,13 @@ void print(Driver& driver, Words words)
 
 void expect(Driver& driver, Words words)
 {
+    const bool asksForMissing = words[0] == "missing";
     const std::string found = answer(driver, words);
     const std::string wanted = joined(words);
     const auto foundNumber = numberIn<double>(found);
     const bool same = foundNumber ? foundNumber == numberIn<double>(wanted) : singleSpaced(found) == singleSpaced(wanted);
     if (!same)
-        throw Fault("found " + (found.empty() ? "nothing" : found));
+        throw Fault((asksForMissing && !found.empty() ? "no such file or frame: " : "found ") + (found.empty() ? "nothing" : found));
 }
 
 void store(const Words& words)

@@ -130,7 +130,7 @@ TEST(PlayScript, aFaultNamesItsLineAndEndsWithOne)
         {"start\nexpect scene MapScene\nmap", ":2: expect scene MapScene", "TitleScene"},
         {"start\nexpect int Launches 2\nrestart", ":2:", "found 1"},
         {"start\nrestart\nexpect scene", ":3:", "TitleScene"},
-        {"start\nlevel 404\nexpect missing", ":3:", "found Nothing.png"},
+        {"start\nlevel 404\nexpect missing", ":3:", "no such file or frame: Nothing.png"},
         {"\nstart\n\ndance", ":4: dance", ""},
         {"start\ntap \"Play", ":2:", ""},
         {"start\ntap Secret", ":2:", ""},
