@@ -35,7 +35,7 @@ void GVSingleton::setCurrentLevelId(int levelId)
 {
     const auto found = std::find(levels.begin(), levels.end(), levelDataWithLevelId(levelId));
     if (found == levels.end())
-        logError("Couldn't find level ID in setCurrentLevelId");
+        logError("Couldn't find level ID in setCurrentLevelId: %d", levelId);
     current = found == levels.end() ? -1 : static_cast<int>(found - levels.begin());
 }
 
