@@ -8,13 +8,11 @@ constexpr GVBoosterType respawn = BoosterRespawn, rocket = BoosterRocket, shield
 constexpr auto usualStart = GVLevelData::defaultStartBoosters();
 constexpr auto usualEnd = GVLevelData::defaultEndBoosters();
 
-}
-
 // Type, title, menu picture, instructions picture, best possible time, seconds of slow motion and of potion;
 // boosters at the start, at the end, and locked ones, music;
 // the tip's two lines;
 // name, leaderboard, tutorial pictures.
-const GVLevelData GVLevelData::catalogue[levelCount] = {
+constexpr GVLevelData levels[] = {
     {1, "Level 2", "ImageThumbLevel2.jpg", "ImageLevel2Intro.png", 50, 0, 0,
      {shield, potion, slowMo}, usualEnd, {}, "Common-BGM-river.mp3",
      "Tilt device to collect drops", "",
@@ -192,6 +190,10 @@ const GVLevelData GVLevelData::catalogue[levelCount] = {
      "Tap on tracks to change direction", "Remember! Brain is Mox's",
      "Cart Chase", "CartChase_", {{"ImageLevel29Intro", 1, 4}}},
 };
+
+}
+
+constinit const std::span<const GVLevelData> GVLevelData::catalogue = levels;
 
 GVLevelData::TutorialImages GVLevelData::getTutorialImages() const
 {

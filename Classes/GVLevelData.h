@@ -4,13 +4,13 @@
 
 #include <algorithm>
 #include <array>
+#include <span>
 #include <string>
 
 /// What the screens show and use of one level.
 struct GVLevelData {
-    static constexpr int levelCount = 44;
     static constexpr int bonusLevelId = 999;
-    static const GVLevelData catalogue[levelCount];             ///< in the order in which they stand on the map
+    static const std::span<const GVLevelData> catalogue;        ///< in the order in which they stand on the map
 
     using BoostersAvailable = std::array<GVBoosterType, 3>;     ///< what a screen offers, in display order
     using BoostersLocked = std::array<GVBoosterType, 8>;        ///< `BoosterNone` for an empty entry

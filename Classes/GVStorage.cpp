@@ -87,7 +87,7 @@ void GVStorage::updateNewCoinsForLevel(int coins, int levelType)
 int GVStorage::getMoxPositionOnMapLevel()
 {
     const int position = settings().integer("MoxCurrentLevel");
-    return position >= 0 && position <= GVLevelData::levelCount ? position : 0;
+    return position >= 0 && position <= GVSingleton::getInstance()->levelCount() ? position : 0;
 }
 
 double GVStorage::getElapsedTimeSinceBonusLevelLock()

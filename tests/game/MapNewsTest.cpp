@@ -58,7 +58,7 @@ TEST_F(MapNewsTest, TheRideWaitsForABoxAndForTheLivesShopButNotForTheShop)
         win(3);
         const bool greets = std::string(name) == "box";
         if (greets)
-            unlock(44);
+            unlock(lastPlace());
         GVStorage::setBlockViewCongrats(!greets);
         open(0.5);
         cover();
@@ -234,7 +234,7 @@ TEST_F(MapNewsTest, TheBonusLevelHasToBeEarned)
 
 TEST_F(MapNewsTest, AllLevelsAreCelebratedOnce)
 {
-    unlock(44);
+    unlock(lastPlace());
     GVStorage::setLevelLock(999, true);
     GVStorage::setShowAllLevelsUnlockGreeting(false);
     open();
@@ -248,7 +248,7 @@ TEST_F(MapNewsTest, AllLevelsAreCelebratedOnce)
 TEST_F(MapNewsTest, LockedAreasLieUnderTheirVeil)
 {
     const struct { int open; std::string veils; } cases[] = {
-        {1, "- fog veil veil veil"}, {13, "- - fog veil veil"}, {36, "- - - - fog"}, {44, "- - - - -"}};
+        {1, "- fog veil veil veil"}, {13, "- - fog veil veil"}, {36, "- - - - fog"}, {lastPlace(), "- - - - -"}};
     for (const auto& [count, veils] : cases) {
         unlock(count);
         open(0.1);

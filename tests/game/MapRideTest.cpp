@@ -58,14 +58,14 @@ TEST_F(MapRideTest, MusicAndVehicleChangeWithTheArea)
 
 TEST_F(MapRideTest, AStoredPlaceOutsideTheMapIsTheStart)
 {
-    GVStorage::setMoxPositionOnMapLevel(44);
+    GVStorage::setMoxPositionOnMapLevel(lastPlace());
     open();
-    EXPECT_EQ(heroPlace(), placeOnMap(44));
+    EXPECT_EQ(heroPlace(), placeOnMap(lastPlace()));
     GVStorage::setMoxPositionOnMapLevel(0);
     open();
     const Vec2 start = heroPlace();
     EXPECT_LT(start.y, placeOnMap(1).y);
-    for (const int place : {-1, 45, 1'000'000}) {
+    for (const int place : {-1, lastPlace() + 1, 1'000'000}) {
         GVStorage::setMoxPositionOnMapLevel(place);
         open();
         EXPECT_EQ(heroPlace(), start) << place;

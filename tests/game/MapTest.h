@@ -25,6 +25,7 @@ protected:
     }
 
     static const std::vector<const GVLevelData*>& levels() { return GVSingleton::getInstance()->levels; }
+    static int lastPlace() { return static_cast<int>(levels().size()); }
     static void unlock(int count)
     {
         for (int i = 0; i < count; ++i)

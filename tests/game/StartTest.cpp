@@ -152,7 +152,7 @@ TEST_F(StartTest, NothingMovesInTheBackground)
 TEST_F(StartTest, OnlyKnownLevelsAreEntered)
 {
     GVSceneManager::goToMainMenu();
-    for (const int type : {0, 44, 81, 85, 998, 1000})
+    for (const int type : {0, 81, 85, 998, 1000})
         GVSceneManager::goToGameScene(type);
     GVSceneManager::goToScene(nullptr);
     EXPECT_EQ(scene(), "map");

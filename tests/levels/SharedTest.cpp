@@ -408,7 +408,7 @@ private:
             EXPECT_EQ(pay.brains, brainsFound());
             for (const GVLevelData& other : GVLevelData::catalogue) {
                 EXPECT_EQ(GVStorage::getNumCoinsForLevel(other.levelId), 0) << other.levelId;
-                EXPECT_EQ(GVStorage::isLevelLocked(other.levelId), &other != GVLevelData::catalogue) << other.levelId;
+                EXPECT_EQ(GVStorage::isLevelLocked(other.levelId), &other != &GVLevelData::catalogue.front()) << other.levelId;
             }
         } else {
             EXPECT_GT(record().coins, 0);

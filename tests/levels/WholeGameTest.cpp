@@ -44,7 +44,7 @@ protected:
                 playAgain();
             }
             driver.wait(1);
-            tap(&level == std::end(GVLevelData::catalogue) - 1 ? "Home" : "Next Level");
+            tap(&level == &GVLevelData::catalogue.back() ? "Home" : "Next Level");
             await([] { return isIn<GVMainMenuMap>(); }, "the map after " + level.getLevelTitle());
         }
     }
