@@ -114,6 +114,10 @@ void GVMainMenuMap::startBonusLock()
         GVStorage::setLevelLock(bonusLevel, false);
     }
     isBonusLocked = GVStorage::isLevelLocked(bonusLevel);
+    // The game has ended in its film or in its run: the way on doesn't wait with it for hours.
+    const int levelBehind = GVSingleton::getInstance()->nextLevelId(bonusLevel);
+    if (isBonusLocked && GVMapLevelButton::isBonusLevelEarned() && GVStorage::isLevelLocked(levelBehind))
+        GVStorage::unlockNextLevel(bonusLevel);
 }
 
 void GVMainMenuMap::checkBonusLock()

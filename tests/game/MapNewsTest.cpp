@@ -216,6 +216,19 @@ TEST_F(MapNewsTest, TheBonusLevelOpensAfterSixHours)
     EXPECT_NEAR(GVStorage::getBonusLevelLockStartTime(), GVStorage::currentTime(), 1);
 }
 
+TEST_F(MapNewsTest, ABonusLevelThatWasCutShortLeavesTheWayOnOpen)
+{
+    GVStorage::setBonusLevelLockStartTime(GVStorage::currentTime());
+    open();
+    EXPECT_TRUE(GVStorage::isLevelLocked(2)) << "level 1 isn't won";
+    GVStorage::updateNewCoinsForLevel(1, 1);
+    GVStorage::setMoxPositionOnMapLevel(2);
+    open(3);
+    EXPECT_TRUE(shows("2"));
+    EXPECT_EQ(heroPlace(), placeOnMap(3));
+    EXPECT_TRUE(GVStorage::isLevelLocked(999));
+}
+
 TEST_F(MapNewsTest, TheBonusLevelHasToBeEarned)
 {
     open();

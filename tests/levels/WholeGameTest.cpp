@@ -215,25 +215,30 @@ private:
 
 TEST_F(WholeGameTest, IsPlayedFromTheFirstFilmToTheGreeting)
 {
-    constexpr size_t killedIn = 12;
     const Levels levels = GVLevelData::catalogue;
-    ASSERT_TRUE(driver.playUntilKilled([&] {
-        try {
-            watchFilmsToTheMap();
-            winInTurn(levels.first(killedIn));
-            enter(levels[killedIn]);
-            driver.enterBackground();
-        } catch (const std::exception& error) {
-            ADD_FAILURE() << error.what();
-        }
-        EXPECT_EQ(files().missing(), std::set<std::string>());
-        return !HasFailure();
-    }));
+    const Levels first = levels.first(1), bonus = levels.subspan(1, 1), early = levels.subspan(2, 10), late = levels.subspan(12);
+    const auto playUntilKilledIn = [&](const GVLevelData& last, const std::function<void()>& play) {
+        return driver.playUntilKilled([&] {
+            try {
+                play();
+                enter(last);
+                driver.enterBackground();
+            } catch (const std::exception& error) {
+                ADD_FAILURE() << error.what();
+            }
+            EXPECT_EQ(files().missing(), std::set<std::string>());
+            return !HasFailure();
+        });
+    };
+    ASSERT_TRUE(playUntilKilledIn(bonus.front(), [&] { watchFilmsToTheMap(); winInTurn(first); }));
+    ASSERT_TRUE(playUntilKilledIn(late.front(), [&] { leaveTitle(); winInTurn(early); }));
 
     driver.launch();
     ASSERT_TRUE(isIn<GVMainMenu>());
+    driver.later(GVStorage::bonusLevelLockSeconds);
     leaveTitle();
-    winInTurn(levels.subspan(killedIn));
+    winInTurn(bonus);
+    winInTurn(late);
     driver.wait(1);
     EXPECT_TRUE(shows("You've unlocked All the levels, New levels Comming Soon."));
 
