@@ -98,6 +98,7 @@ void GVMainMenuMap::shopScreenCancelButtonPressed()
     adjustCameraPosition();
     popHeroButton();
     shopScreen->hide();
+    topNavBar->setZ(0);                         // its own place, below the shade of the lives bar's hand
     topNavBar->show();
     uncover();
 }

@@ -88,6 +88,20 @@ TEST_F(LivesBarTest, TheLivesShopIsPointedAtUntilItsFirstVisit)
     EXPECT_EQ(desktop::nodeCount(), nodes) << "a second hint takes the place of the first";
 }
 
+TEST_F(LivesBarTest, AfterTheFirstVisitToTheShopOnlyThePlusIsBright)
+{
+    GVStorage::setShopActivation(true);
+    GVStorage::setShopIntroPlay(true);
+    LifeManager::getInstance()->incrementLife(-4);
+    open();
+    driver.tap(shopButton);
+    GVStorage::setShopIntroPlay(false);
+    find<GVMainMenuMap>()->shopScreenCancelButtonPressed();
+    driver.wait(1);
+    EXPECT_TRUE(shows("Low on Energy? Get a Boost!"));
+    EXPECT_LT(find<GVTopNavBar>()->z(), find<GVMenuTopBar>()->z());
+}
+
 TEST_F(LivesBarTest, TwentyRoundsLeaveNothingBehind)
 {
     int nodes[2] = {};
