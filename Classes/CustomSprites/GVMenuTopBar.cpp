@@ -163,8 +163,7 @@ void GVMenuTopBar::viewLivesShopTutorial()
     const Size plus = plusButton->boundingBox().size();
     const Vec2 place = plusButton->position() - Vec2{plus.width, plus.height} * 0.4f;
     addTutorialTippoHandWithMessage(place, "Low on Energy?      Get a Boost!", false, {-0.33f * window.width, -0.22f * window.height});
-    tutorialHand->animateTap(100);
-    tutorialHand->setRotation(-80);
+    tapFromBelow(plusButton->boundingBox().center());
     highlight({plusButton});
     playScaleAnimation();
 }

@@ -94,12 +94,11 @@ void GVTopNavBar::viewShopTutorial()
     const Size window = stage().windowSize();
     const Vec2 place = rightButton->position() - Vec2{0.35f * rightButton->boundingBox().width, 0};
     addTutorialTippoHand(place, {-0.33f * window.width, -0.22f * window.height});
-    tutorialHand->setRotation(-80);
+    tapFromBelow(rightButton->boundingBox().center());
     highlight({rightButton});
 }
 
 void GVTopNavBar::addTutorialTippoHand(Vec2 position, Vec2 offset)
 {
     addTutorialTippoHandWithMessage(position, "Good Job! You've Found The Shop", false, offset);
-    tutorialHand->animateTap(100);
 }

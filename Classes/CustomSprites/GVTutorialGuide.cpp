@@ -43,6 +43,19 @@ void GVTutorialGuide::placeHand(Vec2 position)
     tutorialHand->setPosition(position);
 }
 
+void GVTutorialGuide::tapFromBelow(Vec2 point)
+{
+    constexpr float degrees = -80;
+    // At the lowest point of a tap, where its mark flashes
+    constexpr float turn = 30;
+    constexpr Vec2 dip{40, -40};
+    tutorialHand->setRotation(degrees + turn);
+    const Vec2 reach = tutorialHand->pointToWorld(tutorialHand->getTapSprite()->position()) - tutorialHand->pointToWorld({});
+    tutorialHand->setPosition(point - reach - dip);
+    tutorialHand->animateTap(taps);
+    tutorialHand->setRotation(degrees);
+}
+
 void GVTutorialGuide::hideHand()
 {
     tutorialHand->stopActions();

@@ -28,6 +28,7 @@ protected:
     bool isNextTapped(Vec2 point) const;
     /// The hand turns round and taps at the left button of a title bar; the message stands `drop` of the window lower.
     void pointAtLeftButton(Node* titleBar, const std::string& message, float drop);
+    void tapFromBelow(Vec2 point);              ///< the hand, once it has been added
     void hideHand();
     void endTutorial();                         ///< all of it goes
 

@@ -22,10 +22,12 @@ protected:
     /// Where its mark flashes, at the lowest point of a tap.
     void tapWhereTheHandDoes()
     {
-        const auto isTapping = [](const HandCommon* hand) { return isSeen(hand->getTapSprite()) && hand->rotation() > 58; };
+        const auto isTapping = [](const HandCommon* hand) { return isSeen(hand->getTapSprite()); };
         driver.wait(0.6);
-        for (int i = 0; i < 60 && !find<HandCommon>(isTapping); ++i)
-            driver.steps(1);
+        for (const bool isAwaited : {false, true})
+            for (int i = 0; i < 60 && !find<HandCommon>(isTapping) == isAwaited; ++i)
+                driver.steps(1);
+        driver.steps(4);                        // half of the flash
         const HandCommon* hand = find<HandCommon>(isTapping);
         ASSERT_TRUE(hand);
         driver.tap(hand->pointToWorld(hand->getTapSprite()->position()));
@@ -60,8 +62,7 @@ TEST_P(MenuWindowsTest, TheShopsHandTapsWhatItAsksFor)
     GVStorage::setShopIntroPlay(true);
     GVStorage::updateBrainCount(30);
     open();
-    const Size window = stage().windowSize();
-    driver.tap(Vec2{window.width - 50, window.height - 50});
+    tapWhereTheHandDoes();
     for (int i = 0; i < 3; ++i)
         ASSERT_TRUE(driver.tap("Next"));
     tapWhereTheHandDoes();
@@ -71,6 +72,14 @@ TEST_P(MenuWindowsTest, TheShopsHandTapsWhatItAsksFor)
     ASSERT_TRUE(driver.tap("Next")) << "after the card's description";
     tapWhereTheHandDoes();
     EXPECT_TRUE(shows("Buy this package for 30.00 brains"));
+}
+
+TEST_P(MenuWindowsTest, TheLivesShopsHandTapsThePlus)
+{
+    GVStorage::updateLivesCount(1);
+    open();
+    tapWhereTheHandDoes();
+    EXPECT_TRUE(shows("Congratulations You've found the lives shop!"));
 }
 
 INSTANTIATE_TEST_SUITE_P(, MenuWindowsTest, testing::Range(0, 3));
