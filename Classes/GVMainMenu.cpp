@@ -14,7 +14,6 @@
 
 namespace {
 
-constexpr const char* titleMusic = "Common-BGM-river.mp3";
 constexpr int statsBarZ = 151;
 
 // Shares of the window
@@ -66,7 +65,7 @@ void GVMainMenu::initialize()
     touches->began = [this](const Touch& touch) { return onTouchBegan(touch); };
     input().add(touches, this);
 
-    GVSoundManager::getInstance()->playBackground(titleMusic);
+    GVSoundManager::getInstance()->playBackground(ownMusic());
     SocialSharingAndroid::connectGoogleApiClient();
 }
 
@@ -118,11 +117,15 @@ void GVMainMenu::addSoundButtons()
     const float margin = sideMargin * size().width;
     musicSwitch = addSwitch("MainMenu_Music", margin);
     soundSwitch = addSwitch("MainMenu_Sound", musicSwitch.on->boundingBox().maxX() + 2 * margin);
-    musicSwitch.appear(GVStorage::getMusicOption());
-    soundSwitch.appear(GVStorage::getSoundOption());
+    showSwitches();
+    for (Sprite* picture : {musicSwitch.on, musicSwitch.off, soundSwitch.on, soundSwitch.off}) {
+        picture->run(act::together(act::fadeIn(1), act::scaleTo(1, picture->scale())));
+        picture->setOpacity(0);
+        picture->setScale(0);
+    }
 }
 
-GVMainMenu::Switch GVMainMenu::addSwitch(const std::string& picture, float left)
+GVSoundSwitches::Switch GVMainMenu::addSwitch(const std::string& picture, float left)
 {
     const Switch pair{addSprite(picture + "On.png", buttonHeight), addSprite(picture + "Off.png", buttonHeight)};
     for (Sprite* sprite : {pair.on, pair.off}) {
@@ -132,19 +135,9 @@ GVMainMenu::Switch GVMainMenu::addSwitch(const std::string& picture, float left)
     return pair;
 }
 
-void GVMainMenu::Switch::appear(bool isOn) const
+std::string GVMainMenu::ownMusic() const
 {
-    show(isOn);
-    Sprite* sprite = isOn ? on : off;
-    sprite->run(act::together(act::fadeIn(1), act::scaleTo(1, sprite->scale())));
-    sprite->setOpacity(0);
-    sprite->setScale(0);
-}
-
-void GVMainMenu::Switch::show(bool isOn) const
-{
-    on->setVisible(isOn);
-    off->setVisible(!isOn);
+    return "Common-BGM-river.mp3";
 }
 
 void GVMainMenu::addStatsBar()
@@ -163,16 +156,14 @@ bool GVMainMenu::onTouchBegan(const Touch& touch)
     const struct { const Node* button; void (GVMainMenu::*clicked)(); } buttons[] = {
         {videoButton, &GVMainMenu::videoButtonClicked},
         {leaderboardButton, &GVMainMenu::gameCenterButtonClicked},
-        {musicSwitch.off, &GVMainMenu::musicOnButtonClicked},
-        {musicSwitch.on, &GVMainMenu::musicOffButtonClicked},
-        {soundSwitch.off, &GVMainMenu::soundOnButtonClicked},
-        {soundSwitch.on, &GVMainMenu::soundOffButtonClicked},
     };
     for (const auto& [button, clicked] : buttons)
         if (button->isVisible() && button->boundingBox().contains(touch.location)) {
             (this->*clicked)();
             return true;
         }
+    if (tapSwitch(touch.location))
+        return true;
     touchMox(touch.location);
     if (playButton->isviwIconVisible() && playButton->boundingBox().contains(touch.location)) {
         GVSoundManager::getInstance()->playButtonClickSound();
@@ -191,38 +182,6 @@ void GVMainMenu::videoButtonClicked()
 void GVMainMenu::gameCenterButtonClicked()
 {
     GVSocialManager::getInstance()->GameCenterButtonClicked("Main_", 0, GVStorage::getTotalCoinCount(), GVStorage::getTotalBrainCount(), 1);
-}
-
-void GVMainMenu::musicOnButtonClicked()
-{
-    logLine("Music on button clicked!");
-    GVSoundManager::getInstance()->playButtonClickSound();
-    GVStorage::setMusicOption(true);
-    GVSoundManager::getInstance()->playBackground(titleMusic);
-    musicSwitch.show(true);
-}
-
-void GVMainMenu::musicOffButtonClicked()
-{
-    logLine("Music off button clicked!");
-    GVSoundManager::getInstance()->playButtonClickSound();
-    GVStorage::setMusicOption(false);
-    musicSwitch.show(false);
-}
-
-void GVMainMenu::soundOnButtonClicked()
-{
-    logLine("Sound on button clicked!");
-    GVStorage::setSoundOption(true);
-    GVSoundManager::getInstance()->playButtonClickSound();
-    soundSwitch.show(true);
-}
-
-void GVMainMenu::soundOffButtonClicked()
-{
-    logLine("Sound off button clicked!");
-    GVStorage::setSoundOption(false);
-    soundSwitch.show(false);
 }
 
 void GVMainMenu::play()

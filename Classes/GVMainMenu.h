@@ -1,5 +1,6 @@
 #pragma once
 
+#include "CustomSprites/GVSoundSwitches.h"
 #include "GVMenuLevelScroller.h"
 
 class GVButton;
@@ -7,7 +8,7 @@ class Level51GVTSide;
 
 /// The title screen: the way to the map, the story's first film, the leaderboards, and the switches for music and
 /// sound. Once a day the hero earns a brain here: he jumps into the spider that swings under the logo.
-class GVMainMenu : public Scene, public GVMenuLevelScrollerDelegate {
+class GVMainMenu : public Scene, public GVMenuLevelScrollerDelegate, public GVSoundSwitches {
 public:
     static GVMainMenu* create() { return make<GVMainMenu>(); }
     bool init() override;
@@ -15,10 +16,6 @@ public:
     // The buttons
     void videoButtonClicked();
     void gameCenterButtonClicked();
-    void musicOnButtonClicked();
-    void musicOffButtonClicked();
-    void soundOnButtonClicked();
-    void soundOffButtonClicked();
 
     // The hero
     void addMox();
@@ -37,20 +34,13 @@ protected:
     void onExit() override { creditBonusBrain(); }
 
 private:
-    /// Two pictures in one place; the visible one shows the state.
-    struct Switch {
-        Sprite* on = nullptr;
-        Sprite* off = nullptr;
-        void show(bool isOn) const;
-        void appear(bool isOn) const;           ///< the same, slowly
-    };
-
     void initialize();
     void addLogo();
     void addTopButtons();
     void addPlayButton();
     void addSoundButtons();
     Switch addSwitch(const std::string& picture, float left);
+    std::string ownMusic() const override;
     void addStatsBar();
     /// A centred picture, this share of the window high.
     Sprite* addSprite(const std::string& picture, float heightShare);
@@ -68,8 +58,6 @@ private:
     Sprite* videoButton = nullptr;
     Sprite* leaderboardButton = nullptr;
     GVButton* playButton = nullptr;
-    Switch musicSwitch;
-    Switch soundSwitch;
 
     Sprite* spider = nullptr;
     Level51GVTSide* character = nullptr;        ///< null until the platform has arrived

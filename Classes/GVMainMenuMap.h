@@ -5,6 +5,7 @@
 #include "CustomSprites/GVMenuTopBar.h"
 #include "CustomSprites/GVMoreLifeScreen.h"
 #include "CustomSprites/GVShopScreen.h"
+#include "CustomSprites/GVSoundSwitches.h"
 #include "CustomSprites/GVTopNavBar.h"
 #include "GVLevelData.h"
 #include "GVMapLevelButton.h"
@@ -15,7 +16,8 @@
 ///
 /// Levels stand here by their place in the order of levels, from 1; the stored settings name them by their type.
 class GVMainMenuMap : public Scene, public GVShopScreenDelegate, public GVMenuTopBarDelegate, public GVLifeScreenDelegate,
-                      public GVMoreLifeScreenDelegate, public GVTopNavBarDelegate, public GVConfirmationBoxDelegate {
+                      public GVMoreLifeScreenDelegate, public GVTopNavBarDelegate, public GVConfirmationBoxDelegate,
+                      public GVSoundSwitches {
 public:
     static GVMainMenuMap* create() { return make<GVMainMenuMap>(); }
     bool init() override;
@@ -34,10 +36,6 @@ public:
     void topNavBarBottomLeftButtonSelected();   ///< the film
 
     // Ready to use, though nothing calls them yet
-    void musicOnButtonClicked();
-    void musicOffButtonClicked();
-    void soundOnButtonClicked();
-    void soundOffButtonClicked();
     void blurLayer(Node* layer, int part);      ///< at run time, in place of the maps' blurred layers
     const GVLevelData* getDataForLevelID(int levelId) const;    ///< null without a button
     void checkAndSetNextLevelUnlocked();
@@ -114,6 +112,7 @@ private:
     void coast(float seconds);
     void setThemeAccordingToArea();
     int areaOfRide() const;                     ///< -1 on a border
+    std::string ownMusic() const override;
 
     // The ride to a level (GVMainMenuMapRide.cpp)
     void tapLevel(Vec2 point);

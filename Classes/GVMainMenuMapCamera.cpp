@@ -165,33 +165,8 @@ void GVMainMenuMap::setThemeAccordingToArea()
     moxRide->adjustMoxRide(area, isAshore());
 }
 
-// Switches
-
-void GVMainMenuMap::musicOnButtonClicked()
+std::string GVMainMenuMap::ownMusic() const
 {
-    logLine("Music on button clicked!");
-    GVSoundManager::getInstance()->playButtonClickSound();
-    GVStorage::setMusicOption(true);
-    if (const int area = areaOfRide(); area >= 0)
-        GVSoundManager::getInstance()->playBackground(areaMusic[area]);
-}
-
-void GVMainMenuMap::musicOffButtonClicked()
-{
-    logLine("Music off button clicked!");
-    GVSoundManager::getInstance()->playButtonClickSound();
-    GVStorage::setMusicOption(false);
-}
-
-void GVMainMenuMap::soundOnButtonClicked()
-{
-    logLine("Sound on button clicked!");
-    GVStorage::setSoundOption(true);
-    GVSoundManager::getInstance()->playButtonClickSound();
-}
-
-void GVMainMenuMap::soundOffButtonClicked()
-{
-    logLine("Soudn off button clicked!");
-    GVStorage::setSoundOption(false);
+    const int area = areaOfRide();
+    return area < 0 ? "" : areaMusic[area];
 }

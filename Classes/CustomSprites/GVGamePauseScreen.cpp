@@ -2,7 +2,6 @@
 
 #include "CustomSprites/GVInGameTopBar.h"
 #include "GVSingleton.h"
-#include "GVSoundManager.h"
 #include "GVStorage.h"
 
 namespace {
@@ -52,18 +51,16 @@ void GVGamePauseScreen::addSoundButtons()
     const float musicX = window.width - 40 - 2 * side;
     const float soundX = musicX + side + 30;
 
-    const auto addSwitch = [&](const char* frame, float x) {
+    const auto addPicture = [&](const char* frame, float x) {
         Sprite* sprite = GVSingleton::createSpriteWithImageName(frame);
         sprite->setScale(side / sprite->size().height);
         sprite->setPosition(x, y);
         add(sprite);
         return sprite;
     };
-    musicOff = addSwitch("menubtn_musicoff.png", musicX);
-    musicOn = addSwitch("menubtn_musicon.png", musicX);
-    soundOff = addSwitch("menubtn_soundoff.png", soundX);
-    soundOn = addSwitch("menubtn_soundon.png", soundX);
-    showSoundButtons();
+    musicSwitch = {addPicture("menubtn_musicon.png", musicX), addPicture("menubtn_musicoff.png", musicX)};
+    soundSwitch = {addPicture("menubtn_soundon.png", soundX), addPicture("menubtn_soundoff.png", soundX)};
+    showSwitches();
 }
 
 // Showing
@@ -72,7 +69,7 @@ void GVGamePauseScreen::show()
 {
     GVSharedScreen::show();
     boosters->refreshBoosters();
-    showSoundButtons();
+    showSwitches();
     resetButtons();
     skipsNextTouch = false;
     notifications().observe(this, "ItemBought", [this](const Details&) { boosters->refreshBoosters(); });
@@ -90,14 +87,6 @@ void GVGamePauseScreen::hide()
 void GVGamePauseScreen::resetButtons()
 {
     homeButton->restyle("Home", "PauseMenuHome.png");
-}
-
-void GVGamePauseScreen::showSoundButtons()
-{
-    musicOn->setVisible(GVStorage::getMusicOption());
-    musicOff->setVisible(!musicOn->isVisible());
-    soundOn->setVisible(GVStorage::getSoundOption());
-    soundOff->setVisible(!soundOn->isVisible());
 }
 
 void GVGamePauseScreen::disableTouches()
@@ -150,7 +139,6 @@ bool GVGamePauseScreen::onTouchBegan(const Touch& touch)
         return false;
 
     const Vec2 point = pointFromWorld(touch.location);
-    const auto isSwitched = [=](const Sprite* sprite) { return sprite->isVisible() && sprite->boundingBox().contains(point); };
     if (isTapped(homeButton, point)) {
         boosters->removeTouchListener();
         choose(homeButton, [this] { delegate->gamePauseScreenHomeButtonSelected(); });
@@ -158,47 +146,14 @@ bool GVGamePauseScreen::onTouchBegan(const Touch& touch)
         delegate->gamePauseScreenRestartButtonSelected();
     else if (isTapped(resumeButton, point))
         delegate->gamePauseScreenResumeButtonSelected();
-    else if (isSwitched(musicOff))
-        musicOnButtonClicked();
-    else if (isSwitched(musicOn))
-        musicOffButtonClicked();
-    else if (isSwitched(soundOff))
-        soundOnButtonClicked();
-    else if (isSwitched(soundOn))
-        soundOffButtonClicked();
+    else
+        tapSwitch(point);
     return true;
 }
 
-void GVGamePauseScreen::musicOnButtonClicked()
+std::string GVGamePauseScreen::ownMusic() const
 {
-    logLine("Music on button clicked!");
-    GVSoundManager::getInstance()->playButtonClickSound();
-    GVStorage::setMusicOption(true);
-    GVSoundManager::getInstance()->playBackground(music.empty() ? currentLevel().getBackgroundMusic() : music);
-    showSoundButtons();
-}
-
-void GVGamePauseScreen::musicOffButtonClicked()
-{
-    logLine("Music off button clicked!");
-    GVSoundManager::getInstance()->playButtonClickSound();
-    GVStorage::setMusicOption(false);
-    showSoundButtons();
-}
-
-void GVGamePauseScreen::soundOnButtonClicked()
-{
-    logLine("Sound on button clicked!");
-    GVStorage::setSoundOption(true);
-    GVSoundManager::getInstance()->playButtonClickSound();
-    showSoundButtons();
-}
-
-void GVGamePauseScreen::soundOffButtonClicked()
-{
-    logLine("Soudn off button clicked!");
-    GVStorage::setSoundOption(false);
-    showSoundButtons();
+    return music.empty() ? currentLevel().getBackgroundMusic() : music;
 }
 
 // The boosters

@@ -4,6 +4,7 @@
 #include "CustomSprites/GVConfirmationBox.h"
 #include "CustomSprites/GVScreen.h"
 #include "CustomSprites/GVShopScreenDelegate.h"
+#include "CustomSprites/GVSoundSwitches.h"
 
 class GVGamePauseScreenDelegate {
 public:
@@ -18,7 +19,8 @@ public:
 class GVGamePauseScreen : public GVSharedScreen<GVGamePauseScreen, GVGamePauseScreenDelegate>,
                           public GVAllBoostersViewDelegate,
                           public GVShopScreenDelegate,
-                          public GVConfirmationBoxDelegate {
+                          public GVConfirmationBoxDelegate,
+                          public GVSoundSwitches {
 public:
     void updateLevelType(int levelId);          ///< offers only what this level allows
     std::string music;                          ///< what its switch plays, where that is not the catalogue's
@@ -47,21 +49,12 @@ private:
     void addMenuButtons();
     void addSoundButtons();
     void resetButtons();
-    void showSoundButtons();
-    void musicOnButtonClicked();
-    void musicOffButtonClicked();
-    void soundOnButtonClicked();
-    void soundOffButtonClicked();
+    std::string ownMusic() const override;
     void tell(const std::string& title, const std::string& message);
 
     GVAllBoostersView* boosters = nullptr;
     GVButton* homeButton = nullptr;
     GVButton* restartButton = nullptr;
     GVButton* resumeButton = nullptr;
-    // Each shows the present state; a tap changes it.
-    Sprite* musicOff = nullptr;
-    Sprite* musicOn = nullptr;
-    Sprite* soundOff = nullptr;
-    Sprite* soundOn = nullptr;
     bool skipsNextTouch = false;
 };
