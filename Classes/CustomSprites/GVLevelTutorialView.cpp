@@ -392,5 +392,6 @@ void GVLevelTutorialView::backKeyReleased()
     logLine("TUTORIAL SCREEN BACK KEY PRESSED");
     if (GVBoosterButton* selected = selectedBooster())
         giveBack(selected);
+    removeTouchListener();                      // a booster that is picked in this step would be lost
     GVSceneManager::goToMainMenu();
 }

@@ -130,7 +130,7 @@ TEST_F(LevelCardTest, TheBackKeyReturnsThePickedBoosterAndGoesToTheMap)
 {
     tapSlot(3);
     driver.pressBack();
-    driver.steps(2);
+    tapSlot(1);                                 // begins in the same step
     EXPECT_EQ(taken(), (Reports{"take 4", "return 4"}));
     EXPECT_TRUE(map);
     EXPECT_EQ(stage().scene(), map);
