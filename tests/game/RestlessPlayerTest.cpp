@@ -1,5 +1,8 @@
+#include "CustomSprites/GVBoosterButton.h"
 #include "GVStorage.h"
 #include "GameTest.h"
+#include "Ledger.h"
+#include "LifeManager.h"
 #include "NativeCallbacks.h"
 #include "SceneTable.h"
 #include "platform/desktop/Screen.h"
@@ -27,7 +30,8 @@ protected:
     /// Little enough that lives and goods run out.
     void refill()
     {
-        GVStorage::updateLivesCount(below(GVStorage::getMaxPossibleLives() + 1));
+        LifeManager::getInstance()->addAllLives();
+        LifeManager::getInstance()->incrementLife(-below(GVStorage::getMaxPossibleLives() + 1));
         GVStorage::updateBrainCount(below(2) * below(150));
         GVStorage::updateCoinCount(below(2) * below(1500));
         for (int type = BoosterRespawn; type < BoosterEmpty; ++type)
@@ -37,32 +41,27 @@ protected:
     void doSomething()
     {
         const int choice = below(100);
-        if (choice < 50)
-            driver.tap(somewhereOn<Label>());
-        else if (choice < 75)
-            driver.tap(somewhereOn<Sprite>());
-        else if (choice < 83)
+        if (choice < 45)
+            tap(somewhereOn<Label>());
+        else if (choice < 55)
+            tap(somewhereOn<GVBoosterButton>());
+        else if (choice < 72)
+            tap(somewhereOn<Sprite>());
+        else if (choice < 80)
             swipe(below(2));
         else if (choice < 85)
             driver.pressBack();
         else if (choice < 90)
             driver.tilt({below(200) / 100.0f - 1, below(200) / 100.0f - 1});
         else if (choice < 97)
-            driver.callBack(oneOf(nativeCallbacks()).first, below(16) - 1);
+            answer(oneOf(nativeCallbacks()).first, below(16) - 1);
         else
             putThePhoneAway();
-        driver.steps(oneOf(std::array{0, 1, 5, 15, 40}));
+        steps(oneOf(std::array{0, 1, 5, 15, 40}));
     }
 
-    static bool goodsAreSound()
-    {
-        for (int type = BoosterRespawn; type < BoosterEmpty; ++type)
-            if (GVStorage::getBoosterCountForType(GVBoosterType(type)) < 0)
-                return false;
-        const int lives = GVStorage::getTotalRemainingLives();
-        return GVStorage::getTotalBrainCount() >= 0 && GVStorage::getTotalCoinCount() >= 0 && lives >= 0
-            && lives <= GVStorage::getMaxPossibleLives();
-    }
+    Ledger ledger;
+    std::string fault;                          ///< the first that the ledger has found
 
 private:
     Vec2 anywhere()
@@ -91,14 +90,36 @@ private:
         return oneOf(middles);
     }
 
+    void steps(int count)
+    {
+        for (; count > 0 && fault.empty(); --count) {
+            driver.steps(1);
+            fault = ledger.findFault();
+        }
+    }
+
+    void tap(Vec2 point)
+    {
+        driver.press(point);
+        steps(3);
+        driver.release(point);
+        steps(1);
+    }
+
+    void answer(const std::string& name, int number)
+    {
+        driver.callBack(name, number);
+        fault = ledger.findFaultAfter(name, number);
+    }
+
     void swipe(int finger)
     {
         const Vec2 end = anywhere();
         driver.press(anywhere(), finger);
-        driver.steps(below(3));
+        steps(below(3));
         driver.drag(end, finger);
         if (finger > 0)
-            driver.tap(somewhereOn<Label>());
+            tap(somewhereOn<Label>());
         driver.release(end, finger);
     }
 
@@ -126,11 +147,12 @@ TEST_P(RestlessPlayerTest, BreaksNothingAndIsNeverShutIn)
             driver.goToMap();
         if (visit % 3 == 2)
             driver.goToLevel(oneOf(sceneTable().levels).first);
+        ledger.open();
         const Kept<Scene> scene = stage().scene();
         for (int deed = 0; stage().scene() == scene; ++deed) {
             ASSERT_LT(deed, patience) << desktop::sceneTree();
             doSomething();
-            ASSERT_TRUE(goodsAreSound()) << "visit " << visit << ", deed " << deed << '\n' << desktop::sceneTree();
+            ASSERT_EQ(fault, "") << "visit " << visit << ", deed " << deed << '\n' << desktop::sceneTree();
         }
     }
     EXPECT_TRUE(files().missing().empty());
