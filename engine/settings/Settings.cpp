@@ -167,7 +167,10 @@ int Settings::read(const std::string& path)
             return SQLITE_CORRUPT;
         values[key] = sqlite3_column_double(all.get(), 1);
     }
-    return result == SQLITE_DONE ? SQLITE_OK : result;
+    if (result != SQLITE_DONE)
+        return result;
+    // What can be read may still refuse every change.
+    return run(opened, "BEGIN; REPLACE INTO settings VALUES ('', 0); ROLLBACK");
 }
 
 void Settings::close()

@@ -3,6 +3,8 @@
 
 #include <gtest/gtest.h>
 
+#include <sqlite3.h>
+
 #include <csignal>
 #include <fstream>
 #include <sys/wait.h>
@@ -117,6 +119,30 @@ TEST(Settings, ADamagedFileIsSetAsideAndANewOneBegins)
         store.open(path);
         EXPECT_EQ(store.integer("TotalCoinCount"), 30);
         store.close();
+    }
+}
+
+TEST(Settings, AFileThatRefusesEveryChangeIsSetAside)
+{
+    const char* const files[] = {
+        "CREATE TABLE settings (key TEXT, value REAL, owner TEXT NOT NULL)",
+        "CREATE VIEW settings AS SELECT 'RemainingLives' AS key, 5 AS value",
+        "CREATE TABLE settings (key TEXT PRIMARY KEY, value REAL);"
+        "CREATE TRIGGER guard BEFORE INSERT ON settings BEGIN SELECT RAISE(ABORT, 'read only'); END",
+    };
+    for (const char* content : files) {
+        const TemporaryFolder folder;
+        sqlite3* file = nullptr;
+        sqlite3_open((folder / "settings").c_str(), &file);
+        ASSERT_EQ(sqlite3_exec(file, content, nullptr, nullptr, nullptr), SQLITE_OK) << content;
+        sqlite3_close(file);
+        Settings store;
+        EXPECT_TRUE(store.open(folder / "settings"));
+        store.set("TotalCoinCount", 30);
+        store.flush();
+        store.open(folder / "settings");
+        EXPECT_EQ(store.integer("TotalCoinCount"), 30) << content;
+        EXPECT_TRUE(std::filesystem::exists(folder / "settings.damaged"));
     }
 }
 
