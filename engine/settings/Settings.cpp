@@ -28,6 +28,18 @@ int run(sqlite3* file, const char* text)
     return sqlite3_exec(file, text, nullptr, nullptr, nullptr);
 }
 
+/// Ends what was begun and not committed.
+struct Rollback {
+    sqlite3* file;
+    ~Rollback() { run(file, "ROLLBACK"); }
+};
+
+/// Brings the log's changes into the file. The log is then written anew from its start.
+void foldLog(sqlite3* file)
+{
+    run(file, "PRAGMA wal_checkpoint");
+}
+
 /// Whether an error tells of the place (locked, unwritable, full) and not of the file's content.
 bool blamesPlace(int error)
 {
@@ -91,18 +103,22 @@ void Settings::flush()
 {
     if (!file || unsaved.empty())
         return;
-    const bool failed = write() != SQLITE_OK;
-    if (failed && !failing)
-        logError("The settings can't be saved: %s", sqlite3_errmsg(file.get()));
-    if (failed)
-        run(file.get(), "ROLLBACK");
-    else
+    int error = write();
+    if (error) {
+        // On a full disk the log can't grow, but it can be written anew.
+        foldLog(file.get());
+        error = write();
+    }
+    if (error && !failing)
+        logError("The settings can't be saved: %s", sqlite3_errstr(error));
+    if (!error)
         unsaved.clear();
-    failing = failed;
+    failing = error;
 }
 
 int Settings::write()
 {
+    const Rollback unlessCommitted{file.get()};
     if (const int error = run(file.get(), "BEGIN"))
         return error;
     const Statement statement = prepare(file.get(), "REPLACE INTO settings VALUES (?, ?)");
@@ -140,6 +156,9 @@ int Settings::read(const std::string& path)
     file.reset(opened);
     if (error)
         return error;
+    // Grown at once to more than it needs: on a full disk the log could not be folded back into a file that must grow.
+    int room = 1 << 15;
+    sqlite3_file_control(opened, "main", SQLITE_FCNTL_CHUNK_SIZE, &room);
     // With a write-ahead log and this way of synchronising, a flush waits for no disk: it survives the end of the
     // process at once, and a power failure may cost the last flushes but never the file.
     for (const char* preparation : {

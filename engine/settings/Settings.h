@@ -19,7 +19,8 @@ public:
     void set(const std::string& key, bool value);
     void set(const std::string& key, int value);
     void set(const std::string& key, double value);
-    /// Makes everything written so far durable, all of it or nothing.
+    /// Makes everything written so far durable, all of it or nothing. On a full disk the values stay in memory, and the next
+    /// flush tries again.
     void flush();
 
     /// Reads the file's last flushed state. A damaged file is set aside; without a usable one the values live in memory,

@@ -7,10 +7,50 @@
 
 #include <csignal>
 #include <fstream>
+#include <sys/stat.h>
 #include <sys/wait.h>
 #include <unistd.h>
 
 using namespace engine;
+
+namespace {
+
+/// While it lives, all files of the folder together find room for that many bytes.
+class SmallDisk {
+public:
+    SmallDisk(const std::string& folder, off_t bytes)
+    {
+        path = folder;
+        room = bytes;
+        sqlite3_vfs* system = sqlite3_vfs_find(nullptr);
+        system->xSetSystemCall(system, "pwrite64", reinterpret_cast<sqlite3_syscall_ptr>(write));
+    }
+    ~SmallDisk()
+    {
+        sqlite3_vfs* system = sqlite3_vfs_find(nullptr);
+        system->xSetSystemCall(system, "pwrite64", nullptr);
+    }
+
+private:
+    static ssize_t write(int file, const void* data, size_t size, off_t at)
+    {
+        struct stat now{};
+        fstat(file, &now);
+        off_t used = std::max<off_t>(at + static_cast<off_t>(size) - now.st_size, 0);
+        const bool grows = used > 0;
+        for (const auto& entry : std::filesystem::directory_iterator(path))
+            used += static_cast<off_t>(entry.file_size());
+        if (!grows || used <= room)
+            return pwrite(file, data, size, at);
+        errno = ENOSPC;
+        return -1;
+    }
+
+    inline static std::string path;
+    inline static off_t room;
+};
+
+}
 
 TEST(Settings, AValueReadsAsEveryType)
 {
@@ -88,6 +128,52 @@ TEST(Settings, AKilledProcessLeavesItsLastFlush)
     }
 }
 
+TEST(Settings, ANearlyFullDiskHasRoomForEveryFlush)
+{
+    const TemporaryFolder folder;
+    const SmallDisk disk(folder / "", 64 * 1024);
+    constexpr int launches = 3, flushes = 500, levels = 200;
+    for (int launch = 0; launch < launches; ++launch) {
+        const pid_t child = fork();
+        if (child == 0) {
+            Settings store;
+            store.open(folder / "settings");
+            for (int i = 0; i < flushes; ++i) {
+                store.set("LevelTypeBestTime" + std::to_string(i % levels), i);
+                store.set("TotalCoinCount", store.integer("TotalCoinCount") + 1);
+                store.flush();
+            }
+            _exit(0);
+        }
+        waitpid(child, nullptr, 0);
+    }
+    Settings store;
+    store.open(folder / "settings");
+    EXPECT_EQ(store.integer("TotalCoinCount"), launches * flushes);
+}
+
+TEST(Settings, AFullDiskDelaysAFlushAndDamagesNothing)
+{
+    const TemporaryFolder folder;
+    Settings store;
+    store.open(folder / "settings");
+    store.set("TotalCoinCount", 30);
+    store.flush();
+    store.close();
+    {
+        const SmallDisk disk(folder / "", 0);
+        EXPECT_TRUE(store.open(folder / "settings"));
+        EXPECT_EQ(store.integer("TotalCoinCount"), 30);
+        store.set("TotalCoinCount", 5030);
+        store.flush();
+        EXPECT_EQ(store.integer("TotalCoinCount"), 5030);
+        EXPECT_FALSE(std::filesystem::exists(folder / "settings.damaged"));
+    }
+    store.flush();
+    store.open(folder / "settings");
+    EXPECT_EQ(store.integer("TotalCoinCount"), 5030);
+}
+
 TEST(Settings, ADamagedFileIsSetAsideAndANewOneBegins)
 {
     const TemporaryFolder folder;
@@ -103,7 +189,7 @@ TEST(Settings, ADamagedFileIsSetAsideAndANewOneBegins)
 
     const std::string damaged[] = {
         "no settings at all",
-        sound.substr(0, sound.size() / 2),
+        sound.substr(0, 6000),
         std::string(sound).replace(4096, 2000, 2000, '\xff'),
         std::string(sound).replace(18, 1, 1, '\x7f'),     // a version that may be read, but not written
         std::string(sound).replace(19, 1, 1, '\x7f'),
