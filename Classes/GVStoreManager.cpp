@@ -51,6 +51,7 @@ void GVStoreManager::itemPurchased(int purchaseNumber)
     for (const GVIAPPackage* package : GVIAPAllPackages::getInstance()->allPackages())
         if (!package->productId.empty() && package->storeIndex + 1 == purchaseNumber)
             credit(*package);
+    settings().flushToDisk();
     announce(purchaseNumber);
 }
 

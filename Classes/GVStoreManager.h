@@ -10,7 +10,8 @@ public:
     bool init() { return true; }
 
     void buyItem(const std::string& productId, int storeIndex);
-    /// Stores the goods at once, on whichever thread: the player has paid, and no step may ever follow.
+    /// Stores the goods at once, on whichever thread: the player has paid, and no step may ever follow. When it returns,
+    /// not even a power failure takes them; only while the disk is full they live in memory.
     void itemPurchased(int purchaseNumber);
     void itemPurchaseFailed();
 

@@ -34,7 +34,7 @@ struct Rollback {
     ~Rollback() { run(file, "ROLLBACK"); }
 };
 
-/// Brings the log's changes into the file. The log is then written anew from its start.
+/// Brings the log's changes into the file, and all of it onto the disk itself. The log is then written anew from its start.
 void foldLog(sqlite3* file)
 {
     run(file, "PRAGMA wal_checkpoint");
@@ -116,6 +116,13 @@ void Settings::flush()
     failing = error;
 }
 
+void Settings::flushToDisk()
+{
+    flush();
+    if (file)
+        foldLog(file.get());
+}
+
 int Settings::write()
 {
     const Rollback unlessCommitted{file.get()};
@@ -145,6 +152,8 @@ bool Settings::open(const std::string& path)
     if (error) {
         logError("No settings can be kept in %s: %s", path.c_str(), sqlite3_errstr(error));
         close();
+    } else {
+        foldLog(file.get());
     }
     return !error;
 }

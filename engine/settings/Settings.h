@@ -19,9 +19,11 @@ public:
     void set(const std::string& key, bool value);
     void set(const std::string& key, int value);
     void set(const std::string& key, double value);
-    /// Makes everything written so far durable, all of it or nothing. On a full disk the values stay in memory, and the next
-    /// flush tries again.
+    /// Keeps everything written so far, all of it or nothing, even if the process is killed at once. It waits for no disk, so
+    /// a power failure may cost the last flushes. On a full disk the values stay in memory, and the next flush tries again.
     void flush();
+    /// Flushes, and waits until a power failure can't cost anything either: for what was paid for.
+    void flushToDisk();
 
     /// Reads the file's last flushed state. A damaged file is set aside; without a usable one the values live in memory,
     /// and it answers false.

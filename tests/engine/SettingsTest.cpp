@@ -50,6 +50,35 @@ private:
     inline static off_t room;
 };
 
+/// Keeps what a power failure would leave: each file as it was when the disk was last waited for.
+struct SafeDisk {
+    SafeDisk() { current = this; }
+    ~SafeDisk() { current = nullptr; }
+
+    int coinsAfterFailure()
+    {
+        current = nullptr;
+        Settings left;
+        left.open(folder / "settings");
+        return left.integer("TotalCoinCount");
+    }
+
+    const TemporaryFolder folder;
+    int waits = 0;
+    inline static SafeDisk* current = nullptr;
+};
+
+}
+
+/// In the place of the system's.
+extern "C" int fdatasync(int file)
+{
+    const auto path = std::filesystem::read_symlink("/proc/self/fd/" + std::to_string(file));
+    if (SafeDisk::current && std::filesystem::is_regular_file(path)) {
+        ++SafeDisk::current->waits;
+        std::filesystem::copy_file(path, SafeDisk::current->folder / path.filename(), std::filesystem::copy_options::overwrite_existing);
+    }
+    return 0;
 }
 
 TEST(Settings, AValueReadsAsEveryType)
@@ -128,6 +157,42 @@ TEST(Settings, AKilledProcessLeavesItsLastFlush)
     }
 }
 
+TEST(Settings, OnlyWhatWasForcedToTheDiskOutlastsAPowerFailure)
+{
+    const TemporaryFolder folder;
+    Settings store;
+    store.open(folder / "settings");
+    store.set("TotalBrainCount", 15);
+    store.flush();                              // begins a log
+    SafeDisk disk;
+    for (int coins = 1; coins <= 100; ++coins) {
+        store.set("TotalCoinCount", coins);
+        store.flush();
+    }
+    EXPECT_EQ(disk.waits, 0);
+    store.flushToDisk();                        // though nothing is unsaved
+    store.set("TotalCoinCount", 101);
+    store.flush();
+    EXPECT_EQ(disk.coinsAfterFailure(), 100);
+}
+
+TEST(Settings, ALaunchForcesToTheDiskWhatTheLastRunHasLeft)
+{
+    const TemporaryFolder folder;
+    Settings store;
+    const pid_t child = fork();
+    if (child == 0) {
+        store.open(folder / "settings");
+        store.set("TotalCoinCount", 30);
+        store.flush();
+        _exit(0);
+    }
+    waitpid(child, nullptr, 0);
+    SafeDisk disk;
+    store.open(folder / "settings");
+    EXPECT_EQ(disk.coinsAfterFailure(), 30);
+}
+
 TEST(Settings, ANearlyFullDiskHasRoomForEveryFlush)
 {
     const TemporaryFolder folder;
@@ -165,7 +230,7 @@ TEST(Settings, AFullDiskDelaysAFlushAndDamagesNothing)
         EXPECT_TRUE(store.open(folder / "settings"));
         EXPECT_EQ(store.integer("TotalCoinCount"), 30);
         store.set("TotalCoinCount", 5030);
-        store.flush();
+        store.flushToDisk();
         EXPECT_EQ(store.integer("TotalCoinCount"), 5030);
         EXPECT_FALSE(std::filesystem::exists(folder / "settings.damaged"));
     }

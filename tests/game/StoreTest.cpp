@@ -4,6 +4,7 @@
 #include "GVStoreManager.h"
 #include "GameTest.h"
 #include "NativeCallbacks.h"
+#include "tests/engine/TemporaryFolder.h"
 
 #include <climits>
 #include <thread>
@@ -43,6 +44,19 @@ TEST_F(StoreTest, EveryPurchaseIsCreditedBeforeItIsAnnounced)
         EXPECT_EQ(announced, after) << "product " << index;
         ++index;
     }
+}
+
+TEST_F(StoreTest, APurchaseIsForcedToTheDisk)
+{
+    // What is only flushed lies in the log beside the file, which a power failure may take.
+    const TemporaryFolder folder;
+    settings().open(folder / "settings");
+    GVStorage::incrementCoinCount(30);
+    driver.callBack("onPurchaseSuccess", 9);
+    std::filesystem::copy_file(folder / "settings", folder / "left");
+    Settings left;
+    left.open(folder / "left");
+    EXPECT_EQ(left.integer("TotalCoinCount"), 5030);
 }
 
 TEST_F(StoreTest, ASingleLifeIsAddedBelowTheMaximum)
