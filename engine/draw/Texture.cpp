@@ -8,8 +8,6 @@
 #include <GLES2/gl2.h>
 #include <SDL_image.h>
 
-#include <fstream>
-#include <iterator>
 #include <optional>
 #include <string_view>
 #include <unordered_map>
@@ -72,12 +70,6 @@ std::optional<Size> jpegSize(std::string_view data)
             return ifBearable(numberAt(data, at + 7), numberAt(data, at + 5));
     }
     return {};
-}
-
-std::string contentOf(const std::string& path)
-{
-    std::ifstream file(path, std::ios::binary);
-    return {std::istreambuf_iterator<char>(file), {}};
 }
 
 /// Only the kinds that the game's pictures have: each further reader is a way in for a hostile file.

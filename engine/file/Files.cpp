@@ -5,7 +5,6 @@
 #include <algorithm>
 #include <filesystem>
 #include <fstream>
-#include <sstream>
 
 namespace engine {
 
@@ -54,9 +53,7 @@ std::string Files::find(const std::string& name) const
 
 std::string Files::read(const std::string& name) const
 {
-    std::ostringstream content;
-    content << std::ifstream(find(name), std::ios::binary).rdbuf();
-    return std::move(content).str();
+    return contentOf(find(name));
 }
 
 const std::set<std::string>& Files::missing() const
@@ -79,6 +76,19 @@ Files& files()
 {
     static Files instance;
     return instance;
+}
+
+std::string contentOf(const std::string& path)
+{
+    // A larger one, put among the downloaded files, could take all memory.
+    constexpr uintmax_t mostBytes = 1 << 26;
+    std::error_code error;
+    const uintmax_t size = fs::file_size(path, error);
+    if (error || size > mostBytes)
+        return {};
+    std::string content(size, '\0');
+    std::ifstream(path, std::ios::binary).read(content.data(), static_cast<std::streamsize>(size));
+    return content;
 }
 
 }

@@ -31,4 +31,7 @@ private:
 
 Files& files();
 
+/// The content of a file by its full path; empty when it can't be read, or is larger than any that the game reads whole.
+std::string contentOf(const std::string& path);
+
 }

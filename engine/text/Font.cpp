@@ -10,8 +10,6 @@
 #include <algorithm>
 #include <cmath>
 #include <filesystem>
-#include <fstream>
-#include <iterator>
 #include <map>
 
 namespace engine {
@@ -38,8 +36,7 @@ Typeface* openTypeface(const std::string& path)
     const auto [known, isNew] = opened.try_emplace(path);
     Typeface& typeface = known->second;
     if (isNew) {
-        std::ifstream file(path, std::ios::binary);
-        typeface.bytes.assign(std::istreambuf_iterator<char>(file), {});
+        typeface.bytes = contentOf(path);
         const auto* bytes = reinterpret_cast<const FT_Byte*>(typeface.bytes.data());
         if (FT_New_Memory_Face(library, bytes, static_cast<FT_Long>(typeface.bytes.size()), 0, &typeface.face) != 0)
             typeface.face = nullptr;

@@ -131,6 +131,15 @@ TEST_F(DrawFilesTest, damagedPicturesAreReportedAndGiveNothing)
     testing::internal::GetCapturedStderr();
 }
 
+TEST_F(DrawFilesTest, aFileOfAGigabyteIsNoPicture)
+{
+    writePicture("huge.png");
+    std::filesystem::resize_file(folder / "huge.png", 1 << 30);
+    testing::internal::CaptureStderr();
+    EXPECT_FALSE(Texture::load("huge.png"));
+    EXPECT_NE(testing::internal::GetCapturedStderr().find("Damaged picture: " + folder / "huge.png"), std::string::npos);
+}
+
 TEST_F(DrawFilesTest, picturesAreLoadedOnceUntilNobodyUsesThem)
 {
     writePicture("one.png");
