@@ -8,6 +8,7 @@
 #include <GLES2/gl2.h>
 #include <SDL_image.h>
 
+#include <cstring>
 #include <optional>
 #include <string_view>
 #include <unordered_map>
@@ -23,9 +24,6 @@ int textures = 0;
 
 /// By full path; null for a damaged file, so that it is read and reported once.
 std::unordered_map<std::string, Kept<Texture>> loaded;
-
-struct FreeSurface { void operator()(SDL_Surface* surface) const { SDL_FreeSurface(surface); } };
-using Picture = std::unique_ptr<SDL_Surface, FreeSurface>;
 
 int numberAt(std::string_view data, size_t at)
 {
@@ -72,6 +70,11 @@ std::optional<Size> jpegSize(std::string_view data)
     return {};
 }
 
+Picture emptyPicture(int width, int height)
+{
+    return Picture(SDL_CreateRGBSurfaceWithFormat(0, width, height, 32, SDL_PIXELFORMAT_RGBA32));
+}
+
 /// Only the kinds that the game's pictures have: each further reader is a way in for a hostile file.
 Picture decode(const std::string& data)
 {
@@ -84,9 +87,17 @@ Picture decode(const std::string& data)
     else if (IMG_isJPG(file) && jpegSize(data))
         picture.reset(IMG_LoadJPG_RW(file));
     SDL_RWclose(file);
-    return Picture(picture ? SDL_ConvertSurfaceFormat(picture.get(), SDL_PIXELFORMAT_RGBA32, 0) : nullptr);
+    // Nearly every PNG has the format already.
+    if (!picture || picture->format->format == SDL_PIXELFORMAT_RGBA32)
+        return picture;
+    return Picture(SDL_ConvertSurfaceFormat(picture.get(), SDL_PIXELFORMAT_RGBA32, 0));
 }
 
+}
+
+void FreeSurface::operator()(SDL_Surface* surface) const
+{
+    SDL_FreeSurface(surface);
 }
 
 Texture* Texture::load(const std::string& file)
@@ -106,8 +117,7 @@ Texture* Texture::load(const std::string& file)
 
 Texture* Texture::loadData(const std::string& data)
 {
-    const Picture picture = decode(data);
-    return picture ? create(picture->w, picture->h, static_cast<const uint8_t*>(picture->pixels)) : nullptr;
+    return make<Texture>(decode(data));
 }
 
 void Texture::forgetUnused()
@@ -119,7 +129,7 @@ std::set<std::string> Texture::loadedFiles()
 {
     std::set<std::string> paths;
     for (const auto& [path, texture] : loaded)
-        if (texture && (texture->name || !texture->pixels.empty()))
+        if (texture && (texture->name || texture->pixels))
             paths.insert(path);
     return paths;
 }
@@ -145,14 +155,24 @@ bool Texture::init(int width, int height, const uint8_t* rgba)
 {
     if (width <= 0 || height <= 0)
         return false;
-    extent = {static_cast<float>(width), static_cast<float>(height)};
-    pixels.resize(static_cast<size_t>(width) * height * 4);
-    for (size_t i = 0; i < pixels.size(); i += 4) {
-        const int opacity = rgba[i + 3];
-        for (size_t channel = i; channel < i + 3; ++channel)
-            pixels[channel] = static_cast<uint8_t>((rgba[channel] * opacity + 127) / 255);
-        pixels[i + 3] = static_cast<uint8_t>(opacity);
-    }
+    Picture copy = emptyPicture(width, height);
+    std::memcpy(copy->pixels, rgba, static_cast<size_t>(width) * height * 4);
+    return init(std::move(copy));
+}
+
+bool Texture::init(Picture rgba)
+{
+    if (!rgba)
+        return false;
+    pixels = std::move(rgba);
+    extent = {static_cast<float>(pixels->w), static_cast<float>(pixels->h)};
+    // Four bytes a pixel leave no gap between the rows.
+    auto* pixel = static_cast<uint8_t*>(pixels->pixels);
+    const uint8_t* end = pixel + static_cast<size_t>(pixels->w) * pixels->h * 4;
+    for (; pixel != end; pixel += 4)
+        if (const int opacity = pixel[3]; opacity != 255)
+            for (int channel = 0; channel < 3; ++channel)
+                pixel[channel] = static_cast<uint8_t>((pixel[channel] * opacity + 127) / 255);
     return true;
 }
 
@@ -171,9 +191,7 @@ bool Texture::init(const std::string& path)
 
 bool Texture::readFile()
 {
-    const Picture picture = decode(contentOf(source));
-    // Four bytes a pixel leave no gap between the rows.
-    if (picture && init(picture->w, picture->h, static_cast<const uint8_t*>(picture->pixels)))
+    if (init(decode(contentOf(source))))
         return true;
     logError("Damaged picture: %s", source.c_str());
     return false;
@@ -186,7 +204,7 @@ void Texture::unload()
     if (name && generation == Surface::generation())
         glDeleteTextures(1, &name);
     name = 0;
-    pixels = std::vector<uint8_t>();
+    pixels = nullptr;
 }
 
 unsigned Texture::handle()
@@ -194,10 +212,10 @@ unsigned Texture::handle()
     if (name && generation == Surface::generation())
         return name;
     const Size known = extent;
-    if (pixels.empty() && (!readFile() || extent != known)) {
+    if (!pixels && (!readFile() || extent != known)) {
         // The file has changed since it was measured.
         extent = known;
-        pixels.assign(static_cast<size_t>(known.width) * static_cast<size_t>(known.height) * 4, 0);
+        pixels = emptyPicture(static_cast<int>(known.width), static_cast<int>(known.height));
     }
     generation = Surface::generation();
     glGenTextures(1, &name);
@@ -206,9 +224,9 @@ unsigned Texture::handle()
         glTexParameteri(GL_TEXTURE_2D, filter, GL_LINEAR);
     for (const GLenum direction : {GL_TEXTURE_WRAP_S, GL_TEXTURE_WRAP_T})
         glTexParameteri(GL_TEXTURE_2D, direction, GL_CLAMP_TO_EDGE);
-    glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA, static_cast<int>(extent.width), static_cast<int>(extent.height), 0, GL_RGBA, GL_UNSIGNED_BYTE, pixels.data());
+    glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA, static_cast<int>(extent.width), static_cast<int>(extent.height), 0, GL_RGBA, GL_UNSIGNED_BYTE, pixels->pixels);
     if (!source.empty())
-        pixels = std::vector<uint8_t>();        // merely emptied it would keep its room
+        pixels = nullptr;
     return name;
 }
 

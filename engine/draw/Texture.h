@@ -4,11 +4,16 @@
 #include "engine/base/Object.h"
 
 #include <cstdint>
+#include <memory>
 #include <set>
 #include <string>
-#include <vector>
+
+struct SDL_Surface;
 
 namespace engine {
+
+struct FreeSurface { void operator()(SDL_Surface* surface) const; };
+using Picture = std::unique_ptr<SDL_Surface, FreeSurface>;  ///< decoded
 
 /// A picture ready to be drawn. Points and pixels are the same.
 class Texture : public Object {
@@ -28,6 +33,7 @@ public:
 
     Texture();
     bool init(int width, int height, const uint8_t* rgba);
+    bool init(Picture rgba);                    ///< false when there is none
     bool init(const std::string& path);
     Size size() const { return extent; }
     const std::string& file() const { return source; }  ///< its full path, or empty
@@ -43,7 +49,7 @@ private:
 
     Size extent;
     std::string source;                         ///< the file, which is read again when a new surface needs it
-    std::vector<uint8_t> pixels;                ///< colours already multiplied by their opacity
+    Picture pixels;                             ///< colours already multiplied by their opacity
     unsigned name = 0;
     int generation = 0;                         ///< of the surface that `name` belongs to
 };
