@@ -67,16 +67,6 @@ Typeface& firstThatWorks()
     return none;
 }
 
-Typeface& findTypeface(const std::string& file)
-{
-    const std::string path = files().find(file);
-    if (path.empty())
-        files().noteMissing(file);
-    else if (Typeface* typeface = openTypeface(path))
-        return *typeface;
-    return firstThatWorks();
-}
-
 /// The fonts in use.
 std::map<std::pair<Typeface*, int>, Font*> inUse;
 
@@ -87,9 +77,18 @@ int toPixels(FT_Pos length)
 
 }
 
-Font* Font::load(const std::string& file, float size)
+Typeface& Font::find(const std::string& file)
 {
-    Typeface& typeface = findTypeface(file);
+    const std::string path = files().find(file);
+    if (path.empty())
+        files().noteMissing(file);
+    else if (Typeface* typeface = openTypeface(path))
+        return *typeface;
+    return firstThatWorks();
+}
+
+Font* Font::load(Typeface& typeface, float size)
+{
     const int exactSize = static_cast<int>(std::lround(std::max(1.0f, std::min(size, largestSize)) * 64));
     const auto known = inUse.find({&typeface, exactSize});
     return known != inUse.end() ? known->second : make<Font>(typeface, exactSize);

@@ -29,8 +29,9 @@ public:
         int left = 0, top = 0;                  ///< from the pen on the baseline to that corner, y up
     };
 
-    /// Never null: a font that is missing or damaged is logged, and the first one that works stands in.
-    static Font* load(const std::string& file, float size);
+    /// Searches the folders. A font that is missing or damaged is logged, and the first one that works stands in.
+    static Typeface& find(const std::string& file);
+    static Font* load(Typeface& typeface, float size);
     bool init(Typeface& typeface, int size);
 
     int lineHeight() const { return line; }

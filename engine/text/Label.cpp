@@ -30,11 +30,11 @@ std::u32string decode(const std::string& text)
 
 }
 
-bool Label::init(const std::string& text, const std::string& newFontFile, float fontSize)
+bool Label::init(const std::string& text, const std::string& fontFile, float fontSize)
 {
     setAnchor(0.5f, 0.5f);
     content = text;
-    fontFile = newFontFile;
+    typeface = &Font::find(fontFile);
     setFontSize(fontSize);
     return true;
 }
@@ -121,10 +121,10 @@ bool Label::fits(const std::vector<Line>& lines) const
 void Label::layOut()
 {
     const std::u32string characters = decode(content);
-    font = Font::load(fontFile, height);
+    font = Font::load(*typeface, height);
     std::vector<Line> lines = breakLines(characters);
     for (float size = height; shrinks && size > 1 && !fits(lines); lines = breakLines(characters))
-        font = Font::load(fontFile, size *= 0.95f);
+        font = Font::load(*typeface, size *= 0.95f);
     const auto widest = std::max_element(lines.begin(), lines.end(), [](auto& one, auto& other) { return one.width < other.width; });
     const Size text{static_cast<float>(widest->width), static_cast<float>(font->lineHeight() * static_cast<int>(lines.size()))};
     const Size whole{box.width > 0 ? box.width : text.width, box.height > 0 ? box.height : text.height};

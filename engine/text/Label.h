@@ -46,7 +46,7 @@ private:
     bool fits(const std::vector<Line>& lines) const;
 
     std::string content;
-    std::string fontFile;
+    Typeface* typeface = nullptr;
     float height = 0;
     Size box;
     bool shrinks = false;

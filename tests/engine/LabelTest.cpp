@@ -125,6 +125,16 @@ TEST_F(LabelTest, AFontThatIsMissingOrDamagedIsReplaced)
     EXPECT_GT(std::min(size.width, size.height), 0);
 }
 
+TEST_F(LabelTest, OnlyANewLabelSearchesForItsFont)
+{
+    Label* clock = Label::create("0", "None.ttf", 20);
+    files().setSearchFolders({});
+    files().forgetMissing();
+    clock->setText("10");
+    clock->setFontSize(40);
+    EXPECT_TRUE(files().missing().empty());
+}
+
 TEST_F(LabelTest, AnySizeGivesALabel)
 {
     for (const float size : {0.0f, -5.0f, 1e9f, std::nanf("")}) {
