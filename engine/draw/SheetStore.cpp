@@ -13,21 +13,12 @@ namespace engine {
 
 namespace {
 
-/// In a property list a value follows its key. Newer packers have other names for the same things.
-pugi::xml_node valueOf(pugi::xml_node dictionary, std::string_view key, std::string_view newerKey = {})
-{
-    for (const pugi::xml_node entry : dictionary.children("key"))
-        if (entry.child_value() == key || entry.child_value() == newerKey)
-            return entry.next_sibling();
-    return {};
-}
-
 bool isWithin(const Rect& inner, const Rect& outer)
 {
     return inner.width >= 0 && inner.height >= 0 && outer.contains(inner.origin()) && outer.contains(Vec2{inner.maxX(), inner.maxY()});
 }
 
-/// Null when a number is missing or the frame leaves its picture.
+/// Null when a number is missing or the frame leaves its picture. Newer packers have other names for the same things.
 SpriteFrame* readFrame(pugi::xml_node entry, Texture* texture)
 {
     Rect part;

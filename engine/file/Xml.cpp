@@ -24,6 +24,14 @@ bool readXml(const std::string& file, pugi::xml_document& document)
     return result;
 }
 
+pugi::xml_node valueOf(const pugi::xml_node& dictionary, std::string_view key, std::string_view otherName)
+{
+    for (const pugi::xml_node& entry : dictionary.children("key"))
+        if (const std::string_view name = entry.child_value(); name == key || (name == otherName && !name.empty()))
+            return entry.next_sibling();
+    return {};
+}
+
 float toNumber(const char* text)
 {
     const float number = std::strtof(text, nullptr);

@@ -27,13 +27,9 @@ float randomSway()
     return static_cast<float>(source()) / (std::minstd_rand::max() / 2) - 1;
 }
 
-/// In a property list a value follows its key.
 const char* textOf(const pugi::xml_node& settings, const std::string& key)
 {
-    for (const pugi::xml_node& entry : settings.children("key"))
-        if (key == entry.child_value())
-            return entry.next_sibling().child_value();
-    return "";
+    return valueOf(settings, key).child_value();
 }
 
 ColorF readColor(const pugi::xml_node& settings, const std::string& name)
