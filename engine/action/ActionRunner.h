@@ -8,7 +8,7 @@ namespace engine {
 class Actions {
 public:
     /// What an action may set. Of two at a time the later started one wins, even when it ends first.
-    enum Value { rotation, flipTurn, scale, skew, opacity, color };
+    enum Value { rotation, scale, skew, opacity, color };
 
     /// Moves every action on whose node is on stage and not paused. What is started meanwhile begins with the next step.
     static void step();

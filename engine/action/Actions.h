@@ -58,18 +58,15 @@ Action* moveBy(float seconds, Vec2 distance);
 Action* jumpTo(float seconds, Vec2 position, float height, int jumps);
 Action* jumpBy(float seconds, Vec2 distance, float height, int jumps);
 Action* bezierTo(float seconds, Vec2 control1, Vec2 control2, Vec2 end);   ///< points in the parent's space
-Action* bezierBy(float seconds, Vec2 control1, Vec2 control2, Vec2 end);
 Action* rotateTo(float seconds, float degrees);     ///< the shorter way
 Action* rotateBy(float seconds, float degrees);
-Action* flipTurnTo(float seconds, float degrees);   ///< about the vertical axis, like a card
-Action* flipTurnBy(float seconds, float degrees);
+Action* flipTurnBy(float seconds, float degrees);   ///< about the vertical axis, like a card
 
 // These set their value; of two at a time the later started one wins.
 Action* scaleTo(float seconds, float scale);
 Action* scaleTo(float seconds, float x, float y);
 Action* scaleBy(float seconds, float factor);
 Action* scaleBy(float seconds, float x, float y);
-Action* skewTo(float seconds, Vec2 degrees);
 Action* skewBy(float seconds, Vec2 degrees);
 Action* fadeTo(float seconds, uint8_t opacity);
 Action* fadeIn(float seconds);
@@ -111,11 +108,8 @@ Action* follow(Node* target, const Rect& bounds = {});
 Action* easeIn(Action* action, float rate);         ///< fraction ^ rate
 Action* easeOut(Action* action, float rate);        ///< fraction ^ (1 / rate)
 Action* easeInOut(Action* action, float rate);      ///< (2 t)^rate / 2, then the same mirrored
-Action* easeSineIn(Action* action);
-Action* easeSineOut(Action* action);
 Action* easeSineInOut(Action* action);
 Action* easeQuadIn(Action* action);
-Action* easeQuadOut(Action* action);
 Action* easeQuadInOut(Action* action);
 Action* easeQuartOut(Action* action);
 Action* easeBackIn(Action* action);
@@ -124,7 +118,6 @@ Action* easeBackInOut(Action* action);
 Action* easeBounceIn(Action* action);
 Action* easeBounceOut(Action* action);
 Action* easeBounceInOut(Action* action);
-Action* easeElasticIn(Action* action, float period = 0.3f);
 Action* easeElasticOut(Action* action, float period = 0.3f);
 Action* easeElasticInOut(Action* action, float period = 0.3f);
 

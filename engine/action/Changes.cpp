@@ -29,9 +29,6 @@ constexpr Property slant{Actions::skew,
 constexpr Property opacity{Actions::opacity,
     [](const Node& node) { return Values{static_cast<float>(node.opacity())}; },
     [](Node& node, const Values& values) { node.setOpacity(channel(values[0])); }};
-constexpr Property cardTurn{Actions::flipTurn,
-    [](const Node& node) { return Values{node.flipTurn()}; },
-    [](Node& node, const Values& values) { node.setFlipTurn(values[0]); }};
 constexpr Property tint{Actions::color,
     [](const Node& node) {
         const Color color = node.color();
@@ -133,12 +130,10 @@ public:
 
 namespace act {
 
-Action* flipTurnTo(float seconds, float degrees) { return change(seconds, cardTurn, Goal::value, {degrees}); }
 Action* scaleTo(float seconds, float scale) { return scaleTo(seconds, scale, scale); }
 Action* scaleTo(float seconds, float x, float y) { return change(seconds, scaling, Goal::value, {x, y}); }
 Action* scaleBy(float seconds, float factor) { return scaleBy(seconds, factor, factor); }
 Action* scaleBy(float seconds, float x, float y) { return change(seconds, scaling, Goal::factor, {x, y}); }
-Action* skewTo(float seconds, Vec2 degrees) { return change(seconds, slant, Goal::value, {degrees.x, degrees.y}); }
 Action* skewBy(float seconds, Vec2 degrees) { return change(seconds, slant, Goal::distance, {degrees.x, degrees.y}); }
 Action* fadeTo(float seconds, uint8_t target) { return change(seconds, opacity, Goal::value, {static_cast<float>(target)}); }
 Action* fadeIn(float seconds) { return fadeTo(seconds, 255); }

@@ -80,11 +80,8 @@ namespace act {
 Action* easeIn(Action* action, float rate) { return ease(action, power, Part::in, rate); }
 Action* easeOut(Action* action, float rate) { return ease(action, power, Part::in, 1 / rate); }
 Action* easeInOut(Action* action, float rate) { return ease(action, power, Part::inOut, rate); }
-Action* easeSineIn(Action* action) { return ease(action, sine, Part::in); }
-Action* easeSineOut(Action* action) { return ease(action, sine, Part::out); }
 Action* easeSineInOut(Action* action) { return ease(action, sine, Part::inOut); }
 Action* easeQuadIn(Action* action) { return ease(action, power, Part::in, 2); }
-Action* easeQuadOut(Action* action) { return ease(action, power, Part::out, 2); }
 Action* easeQuadInOut(Action* action) { return ease(action, power, Part::inOut, 2); }
 Action* easeQuartOut(Action* action) { return ease(action, power, Part::out, 4); }
 Action* easeBackIn(Action* action) { return ease(action, back, Part::in, backSwing); }
@@ -93,7 +90,6 @@ Action* easeBackInOut(Action* action) { return ease(action, back, Part::inOut, b
 Action* easeBounceIn(Action* action) { return ease(action, bounce, Part::in); }
 Action* easeBounceOut(Action* action) { return ease(action, bounce, Part::out); }
 Action* easeBounceInOut(Action* action) { return ease(action, bounce, Part::inOut); }
-Action* easeElasticIn(Action* action, float period) { return ease(action, elastic, Part::in, period); }
 Action* easeElasticOut(Action* action, float period) { return ease(action, elastic, Part::out, period); }
 Action* easeElasticInOut(Action* action, float period) { return ease(action, elastic, Part::inOut, period); }
 

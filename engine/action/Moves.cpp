@@ -54,7 +54,6 @@ struct Bezier {
         const float u = 1 - t;
         return from * (u * u * u) + (origin + control1) * (3 * u * u * t) + (origin + control2) * (3 * u * t * t) + to * (t * t * t);
     }
-    Bezier reversed() const { return {-goal, control2 - goal, control1 - goal}; }
 };
 
 /// Takes a value along a way, and the way along with whatever else changes the value meanwhile.
@@ -71,7 +70,12 @@ public:
         return true;
     }
     Action* copy() const override { return make<Move>(this->duration(), absolute, way); }
-    Action* reversed() const override { return absolute ? nullptr : make<Move>(this->duration(), false, way.reversed()); }
+    Action* reversed() const override
+    {
+        if constexpr (requires { way.reversed(); })     // a curve leads only to a place
+            return absolute ? nullptr : make<Move>(this->duration(), false, way.reversed());
+        return nullptr;
+    }
 
     void begin(Node& node)
     {
@@ -142,7 +146,6 @@ Action* moveBy(float seconds, Vec2 distance) { return move<Place>(seconds, false
 Action* jumpTo(float seconds, Vec2 position, float height, int jumps) { return move<Place>(seconds, true, Hops{position, height, jumps}); }
 Action* jumpBy(float seconds, Vec2 distance, float height, int jumps) { return move<Place>(seconds, false, Hops{distance, height, jumps}); }
 Action* bezierTo(float seconds, Vec2 control1, Vec2 control2, Vec2 end) { return move<Place>(seconds, true, Bezier{end, control1, control2}); }
-Action* bezierBy(float seconds, Vec2 control1, Vec2 control2, Vec2 end) { return move<Place>(seconds, false, Bezier{end, control1, control2}); }
 Action* rotateTo(float seconds, float degrees) { return make<TurnTo>(seconds, degrees); }
 Action* rotateBy(float seconds, float degrees) { return move<Turn>(seconds, false, Straight{degrees}); }
 Action* flipTurnBy(float seconds, float degrees) { return move<CardTurn>(seconds, false, Straight{degrees}); }

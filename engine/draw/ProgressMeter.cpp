@@ -65,11 +65,10 @@ std::vector<Vec2> ProgressMeter::sector(float fraction, const Rect& area) const
 {
     const Vec2 center{std::clamp(middle.x * size().width, area.minX(), area.maxX()), std::clamp(middle.y * size().height, area.minY(), area.maxY())};
     const float end = fraction * 2 * pi;
-    const float side = counterClockwise ? -1 : 1;
     std::vector<float> angles{0, end};
     for (const Vec2 corner : {area.origin(), Vec2{area.maxX(), area.y}, Vec2{area.x, area.maxY()}, Vec2{area.maxX(), area.maxY()}}) {
         const Vec2 way = corner - center;
-        const float angle = std::atan2(side * way.x, way.y);
+        const float angle = std::atan2(way.x, way.y);
         angles.push_back(angle < 0 ? angle + 2 * pi : angle);
     }
     std::sort(angles.begin(), angles.end());
@@ -77,7 +76,7 @@ std::vector<Vec2> ProgressMeter::sector(float fraction, const Rect& area) const
     std::vector<Vec2> outline{center};
     for (const float angle : angles)
         if (angle <= end)
-            outline.push_back(borderPoint(area, center, {side * std::sin(angle), std::cos(angle)}));
+            outline.push_back(borderPoint(area, center, {std::sin(angle), std::cos(angle)}));
     return outline;
 }
 

@@ -81,13 +81,6 @@ void Renderer::rectangle(const Node& node, const Transform& world, const Rect& r
     shape(node, world, outline, look, toTexture);
 }
 
-void Renderer::command(const std::function<void()>& command)
-{
-    flush();
-    take();
-    command();
-}
-
 void Renderer::clip(const std::function<void()>& mask, const std::function<void()>& content)
 {
     // The mask counts the clips around each pixel; drawing meets only those with all of them.

@@ -31,8 +31,6 @@ public:
     /// shares of the texture.
     void shape(const Node& node, const Transform& world, std::span<const Vec2> outline, const Look& look, const Transform& toTexture = {});
     void rectangle(const Node& node, const Transform& world, const Rect& rect, const Look& look, const Transform& toTexture = {});
-    /// Runs in its place between what was drawn before and after it.
-    void command(const std::function<void()>& command);
     /// Shows of `content` only what lies where `mask` draws something. Both draw when they are called.
     void clip(const std::function<void()>& mask, const std::function<void()>& content);
     /// The node's opacity and colour with all that its parents pass down.

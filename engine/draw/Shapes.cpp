@@ -65,11 +65,6 @@ void DrawNode::segment(Vec2 from, Vec2 to, float radius, ColorF color)
             triangles.push_back({outline[corner], color});
 }
 
-void DrawNode::dot(Vec2 center, float radius, ColorF color)
-{
-    segment(center, center, radius, color);
-}
-
 void DrawNode::clear()
 {
     triangles.clear();

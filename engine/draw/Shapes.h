@@ -13,7 +13,6 @@ public:
 
     void polygon(const std::vector<Vec2>& points, ColorF fill);     ///< need not be convex
     void segment(Vec2 from, Vec2 to, float radius, ColorF color);   ///< with round ends
-    void dot(Vec2 center, float radius, ColorF color);
     void clear();
     void setBlend(Blend blend) { blending = blend; }
 
@@ -57,7 +56,6 @@ public:
     void setChangeRate(Vec2 rate) { change = rate; }
     void setPercent(float percent);             ///< kept as given; drawn between 0 and 100
     float percent() const { return share; }
-    void setCounterClockwise(bool counter) { counterClockwise = counter; }
     Sprite* picture() const { return sprite; }
     void setPicture(Sprite* picture);
 
@@ -73,7 +71,6 @@ private:
     Vec2 middle{0.5f, 0.5f};
     Vec2 change{1, 1};
     float share = 0;
-    bool counterClockwise = false;
 };
 
 }

@@ -25,7 +25,6 @@ enum class Key { back, other };
 class Listener : public Object {
 public:
     bool init() { return true; }
-    bool isEnabled() const { return enabled; }
     void setEnabled(bool enable) { enabled = enable; }
 
 private:

@@ -34,7 +34,6 @@ public:
     static TiledMap* create(const std::string& file) { return make<TiledMap>(file); }   ///< null when missing or damaged
     bool init(const std::string& file);
 
-    Size mapSize() const { return tiles; }      ///< in tiles
     Size tileSize() const { return tile; }
     /// All groups, in the order stored.
     const std::vector<MapGroup>& groups() const { return objectGroups; }
@@ -51,7 +50,7 @@ private:
     bool read(const pugi::xml_node& map, const std::string& file);
     MapObject readObject(const pugi::xml_node& object) const;
 
-    Size tiles;
+    Size tiles;                                 ///< how many across and up
     Size tile;
     std::vector<MapGroup> objectGroups;
 };

@@ -192,7 +192,7 @@ private:
     float cardDegrees_ = 0;
     int actions_ = 0;                           ///< running or waiting ones
     float turned_ = 0;                          ///< in all, but for the turns to an angle: they leave room for the others
-    unsigned setBy_[6] = {};                    ///< the latest action that began to set a value (ActionRunner.h)
+    unsigned setBy_[5] = {};                    ///< the latest action that began to set a value (ActionRunner.h)
     int timers_ = 0;
     int listeners_ = 0;
     int observed_ = 0;                          ///< notifications it listens to

@@ -7,7 +7,6 @@
 #include <SDL_mixer.h>
 
 #include <algorithm>
-#include <array>
 #include <cstring>
 #include <map>
 
@@ -108,7 +107,7 @@ public:
     }
     int loadedCount() const { return static_cast<int>(chunks.size()); }
 
-    void playEffect(int effect, Mix_Chunk* chunk, bool loops, float pan, float gain)
+    void playEffect(Mix_Chunk* chunk, bool loops, float pan, float gain)
     {
         int free = -1;
         int alike = 0;
@@ -124,19 +123,11 @@ public:
         Mix_SetPanning(free, loudness(1 - pan), loudness(1 + pan));
         Mix_Volume(free, static_cast<int>(MIX_MAX_VOLUME * std::clamp(gain, 0.0f, 1.0f)));
         Mix_PlayChannel(free, chunk, loops ? -1 : 0);
-        effects[free] = effect;
-    }
-    void stopEffect(int effect)
-    {
-        for (int voice = 0; voice < mostVoices; ++voice)
-            if (effects[voice] == effect)
-                Mix_HaltChannel(voice);
     }
 
 private:
     std::unique_ptr<Mix_Music, FreeMusic> music;
     std::map<std::pair<std::string, float>, Chunk> chunks;      ///< by path and pitch; null for unplayable ones
-    std::array<int, mostVoices> effects{};                      ///< what each voice played last
 };
 
 Sound::Sound() = default;
@@ -188,7 +179,7 @@ std::string Sound::music() const
     return track;
 }
 
-int Sound::playEffect(const std::string& file, bool loops, float pitch, float pan, float gain)
+void Sound::playEffect(const std::string& file, bool loops, float pitch, float pan, float gain)
 {
     // Outside tests nobody takes them.
     constexpr size_t mostRecorded = 1000;
@@ -198,14 +189,7 @@ int Sound::playEffect(const std::string& file, bool loops, float pitch, float pa
 
     const std::string path = locate(file);
     if (device && !path.empty())
-        device->playEffect(lastEffect + 1, device->chunk(path, pitch), loops, pan, gain);
-    return ++lastEffect;
-}
-
-void Sound::stopEffect(int effect)
-{
-    if (device)
-        device->stopEffect(effect);
+        device->playEffect(device->chunk(path, pitch), loops, pan, gain);
 }
 
 void Sound::stopEffects()

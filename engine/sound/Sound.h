@@ -21,9 +21,8 @@ public:
     bool isMusicPaused() const { return paused; }
     std::string music() const;                  ///< the file last played, or empty once it was stopped
 
-    /// Pan from -1 (left) to 1 (right), gain up to 1. Answers a number to stop it by. Of the same effect only a few are heard at once.
-    int playEffect(const std::string& file, bool loops = false, float pitch = 1, float pan = 0, float gain = 1);
-    void stopEffect(int effect);
+    /// Pan from -1 (left) to 1 (right), gain up to 1. Of the same effect only a few are heard at once.
+    void playEffect(const std::string& file, bool loops = false, float pitch = 1, float pan = 0, float gain = 1);
     void stopEffects();
     void preload(const std::string& file);      ///< an effect
     void unload(const std::string& file);
@@ -42,7 +41,6 @@ private:
     std::string track;
     bool paused = false;
     std::deque<std::string> started;
-    int lastEffect = 0;
     std::unique_ptr<Device> device;
 };
 

@@ -33,11 +33,8 @@ protected:
         {"out, rate 2", [](Action* a) { return easeOut(a, 2); }, 0.5f, 0.707107f, 0.866025f},
         {"in-out, rate 2", [](Action* a) { return easeInOut(a, 2); }, 0.125f, 0.5f, 0.875f},
         {"in-out, rate 0.6", [](Action* a) { return easeInOut(a, 0.6f); }, 0.329877f, 0.5f, 0.670123f},
-        {"sine in", easeSineIn, 0.0761205f, 0.292893f, 0.617317f},
-        {"sine out", easeSineOut, 0.382683f, 0.707107f, 0.92388f},
         {"sine in-out", easeSineInOut, 0.146447f, 0.5f, 0.853553f},
         {"quadratic in", easeQuadIn, 0.0625f, 0.25f, 0.5625f},
-        {"quadratic out", easeQuadOut, 0.4375f, 0.75f, 0.9375f},
         {"quadratic in-out", easeQuadInOut, 0.125f, 0.5f, 0.875f},
         {"quartic out", easeQuartOut, 0.683594f, 0.9375f, 0.996094f},
         {"back in", easeBackIn, -0.0641366f, -0.0876975f, 0.182590f},
@@ -110,7 +107,7 @@ TEST_F(ActionEasing, CompoundsHaveAWayBack)
 {
     std::string said;
     const Kept<Action> there = sequence(moveBy(0.1f, {10, 0}), call([&] { said += 'a'; }), hide(), jumpBy(0.1f, {0, 20}, 50, 1),
-                             together(rotateBy(0.1f, 90), scaleBy(0.1f, 4), bezierBy(0.1f, {5, 5}, {9, 9}, {30, 30})));
+                             together(rotateBy(0.1f, 90), scaleBy(0.1f, 4), moveBy(0.1f, {30, 30})));
     node->run(there->copy());
     steps(18);
     EXPECT_EQ(node->position(), Vec2(40, 50));

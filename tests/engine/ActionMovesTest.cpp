@@ -47,7 +47,6 @@ TEST_F(ActionMoves, EachAddsItsShareToWhateverElseMovesTheNode)
         {"move to", moveTo(0.5f, {110, 70}), {100, 50}, 0},
         {"jump by", jumpBy(0.5f, {100, 50}, 300, 2), {100, 50}, 0},
         {"jump to", jumpTo(0.5f, {110, 70}, 300, 2), {100, 50}, 0},
-        {"bezier by", bezierBy(0.5f, {0, 500}, {90, 90}, {100, 50}), {100, 50}, 0},
         {"bezier to", bezierTo(0.5f, {0, 500}, {90, 90}, {110, 70}), {100, 50}, 0},
         {"there and back", repeat(sequence(moveBy(0.05f, {0, 33}), moveBy(0.05f, {0, -33})), 5), {0, 0}, 0},
         {"rotate by", rotateBy(0.5f, 720), {0, 0}, 720},
@@ -78,7 +77,7 @@ TEST_F(ActionMoves, TheWaysThere)
         {"a hop peaks in the middle", jumpBy(1, {100, 0}, 80, 1), {25, 60}, {50, 80}},
         {"two hops", jumpBy(1, {100, 40}, 80, 2), {25, 90}, {50, 20}},
         {"a hop without height slides", jumpBy(1, {100, 40}, 80, 0), {25, 10}, {50, 20}},
-        {"a curve leaves towards its first point", bezierBy(1, {0, 80}, {100, 80}, {100, 0}), {15.625f, 45}, {50, 60}},
+        {"a curve leaves towards its first point", bezierTo(1, {0, 80}, {100, 80}, {100, 0}), {15.625f, 45}, {50, 60}},
     };
     for (const auto& [what, action, atQuarter, atHalf] : cases) {
         node->setPosition(0, 0);
@@ -122,9 +121,7 @@ TEST_F(ActionMoves, OfTwoThatSetAValueTheLaterStartedWins)
     using namespace act;
     const struct { const char* what; Action* (*to)(float seconds, float value); float (*of)(const Node& node); } cases[] = {
         {"turn", rotateTo, [](const Node& node) { return node.rotation(); }},
-        {"card turn", flipTurnTo, [](const Node& node) { return node.flipTurn(); }},
         {"scale", scaleTo, [](const Node& node) { return node.scaleY(); }},
-        {"skew", [](float seconds, float value) { return skewTo(seconds, {0, value}); }, [](const Node& node) { return node.skew().y; }},
         {"fade", [](float seconds, float value) { return fadeTo(seconds, static_cast<uint8_t>(value)); },
                  [](const Node& node) { return static_cast<float>(node.opacity()); }},
         {"tint", [](float seconds, float value) { return tintTo(seconds, {0, 0, static_cast<uint8_t>(value)}); },

@@ -216,23 +216,6 @@ TEST_F(DrawTest, moreThanOneCallCanHold)
     EXPECT_EQ(renderer().drawCalls(), 2);
 }
 
-TEST_F(DrawTest, aCommandRunsInItsPlace)
-{
-    struct Wipe : Node {
-        void draw(Renderer& renderer, const Transform&) override
-        {
-            renderer.command([] {
-                glClearColor(0, 0, 1, 1);
-                glClear(GL_COLOR_BUFFER_BIT);
-            });
-        }
-    };
-    scene->add(box(red, {0, 0, 60, 60}));
-    scene->add(make<Wipe>());
-    scene->add(box(green, {0, 0, 10, 60}));
-    EXPECT_EQ(shown().substr(1, 6), "GBBBBB");
-}
-
 TEST_F(DrawTest, aNewSurfaceShowsTheSamePictures)
 {
     Sprite* sprite = fourFieldsSprite();

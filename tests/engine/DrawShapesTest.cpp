@@ -22,7 +22,7 @@ TEST_F(DrawTest, segmentsHaveRoundEndsAndNoOverlaps)
     scene->add(shape);
     EXPECT_EQ(shown(), "\n......\n......\n.rrrr.\n.rrrr.\n......\n......\n");
     shape->clear();
-    shape->dot({30, 30}, 18, {0, 1, 0, 1});
+    shape->segment({30, 30}, {30, 30}, 18, {0, 1, 0, 1});
     EXPECT_EQ(shown(), "\n......\n..GG..\n.GGGG.\n.GGGG.\n..GG..\n......\n");
 }
 
@@ -82,9 +82,6 @@ TEST_F(DrawTest, metersShowTheirShare)
         meter->setPercent(percent);
         EXPECT_EQ(shown(), picture) << (kind == Kind::bar ? "bar at " : "dial at ") << percent;
     }
-    meter->setPercent(25);
-    meter->setCounterClockwise(true);
-    EXPECT_EQ(shown(), "\n......\n.RR...\n.RR...\n......\n......\n......\n");
 }
 
 TEST_F(DrawTest, nodesAreDrawnAsideAndReadBack)

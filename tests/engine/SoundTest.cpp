@@ -96,16 +96,17 @@ TEST_F(SoundTest, AnEffectStartedAllTheTimeLeavesRoomForOthers)
     EXPECT_NEAR(right.loudness, 0.5, 0.03);
 }
 
-TEST_F(SoundTest, OneLoopingEffectStopsAndAnotherGoesOn)
+TEST_F(SoundTest, ALoopingEffectGoesOnUntilAllAreStopped)
 {
     writeMedia(folder / "engine.wav", 0.2, 500);
-    const auto [left, right] = hear([](Sound& sound) {
-        const int first = sound.playEffect("engine.wav", true, 1, -1);
-        sound.playEffect("engine.wav", true, 1, 1);
-        sound.stopEffect(first);
-    });
-    EXPECT_FALSE(left.goesOn);
-    EXPECT_TRUE(right.goesOn);
+    for (const bool stopped : {false, true}) {
+        const auto [left, right] = hear([=](Sound& sound) {
+            sound.playEffect("engine.wav", true);
+            if (stopped)
+                sound.stopEffects();
+        });
+        EXPECT_EQ(left.goesOn, !stopped);
+    }
 }
 
 TEST_F(SoundTest, TheRecordsAreTheSameWithoutADevice)
@@ -124,7 +125,7 @@ TEST_F(SoundTest, TheRecordsAreTheSameWithoutADevice)
             sound.preload(file);
             sound.playMusic(file, false);
             note();
-            record.push_back(std::to_string(sound.playEffect(file)));
+            sound.playEffect(file);
             sound.unload(file);
         }
         sound.pauseMusic();
@@ -137,7 +138,7 @@ TEST_F(SoundTest, TheRecordsAreTheSameWithoutADevice)
         record.insert(record.end(), files().missing().begin(), files().missing().end());
     }
     EXPECT_EQ(records[0], records[1]);
-    const std::vector<std::string> expected{"tone.wav", "1", "noise.wav", "2", "absent.wav", "3", "absent.wav", "",
+    const std::vector<std::string> expected{"tone.wav", "noise.wav", "absent.wav", "absent.wav", "",
                                             "tone.wav", "noise.wav", "absent.wav", "absent.wav"};
     EXPECT_EQ(records[1], expected);
 }
