@@ -18,6 +18,7 @@ constexpr int rate = 44100;
 constexpr int bufferedFrames = 1024;
 constexpr int mostVoices = 32;
 constexpr int mostVoicesOfAnEffect = 4;
+constexpr double mostSeconds = 120;             ///< of an effect, which lies in memory as a whole
 
 /// The file's full path, or empty.
 std::string locate(const std::string& file)
@@ -31,6 +32,35 @@ std::string locate(const std::string& file)
 struct FreeMusic { void operator()(Mix_Music* music) const { Mix_FreeMusic(music); } };
 struct FreeChunk { void operator()(Mix_Chunk* chunk) const { Mix_FreeChunk(chunk); } };
 using Chunk = std::unique_ptr<Mix_Chunk, FreeChunk>;
+
+SDL_RWops* opened(const std::string& content)
+{
+    return SDL_RWFromConstMem(content.data(), static_cast<int>(content.size()));
+}
+
+/// How long a sound claims to last: it may be hours in a small file.
+double secondsOf(const std::string& content)
+{
+    SDL_AudioSpec kind{};
+    uint8_t* samples = nullptr;
+    uint32_t bytes = 0;
+    if (SDL_LoadWAV_RW(opened(content), 1, &kind, &samples, &bytes)) {
+        SDL_FreeWAV(samples);
+        return bytes / (SDL_AUDIO_BITSIZE(kind.format) / 8.0 * kind.channels * kind.freq);
+    }
+    const std::unique_ptr<Mix_Music, FreeMusic> music(Mix_LoadMUS_RW(opened(content), 1));
+    return music ? Mix_MusicDuration(music.get()) : 0;
+}
+
+/// Null for what can't be played; `Mix_GetError` tells why.
+Chunk loadEffect(const std::string& path)
+{
+    const std::string content = contentOf(path);
+    if (secondsOf(content) <= mostSeconds)
+        return Chunk(Mix_LoadWAV_RW(opened(content), 1));
+    Mix_SetError("Too long for an effect");
+    return nullptr;
+}
 
 /// Resamples an effect, so that it sounds higher and shorter, or lower and longer.
 void changePitch(Mix_Chunk& chunk, float pitch)
@@ -85,7 +115,7 @@ public:
         const auto [entry, isNew] = chunks.try_emplace({path, pitch});
         if (!isNew)
             return entry->second.get();
-        entry->second.reset(Mix_LoadWAV(path.c_str()));
+        entry->second = loadEffect(path);
         if (!entry->second)
             logError("Unplayable sound: %s: %s", path.c_str(), Mix_GetError());
         else if (pitch != 1)

@@ -2,6 +2,7 @@
 #include "tests/engine/Loudspeaker.h"
 #include "tests/engine/Media.h"
 #include "tests/engine/TemporaryFolder.h"
+#include "tests/engine/UsedMemory.h"
 
 #include <gtest/gtest.h>
 
@@ -106,6 +107,24 @@ TEST_F(SoundTest, ALoopingEffectGoesOnUntilAllAreStopped)
                 sound.stopEffects();
         });
         EXPECT_EQ(left.goesOn, !stopped);
+    }
+}
+
+TEST_F(SoundTest, AnEffectThatClaimsHoursIsRefused)
+{
+    writeMedia(folder / "silence.ogg", 200, 0);
+    writeMedia(folder / "slow.wav", 0.01, 500);
+    // Its rate: a sample a second.
+    std::fstream(folder / "slow.wav", std::ios::binary | std::ios::in | std::ios::out).seekp(24).write("\1\0\0", 4);
+    setenv("SDL_AUDIODRIVER", "dummy", 1);
+    Sound sound;
+    sound.openDevice();
+    for (const char* file : {"silence.ogg", "slow.wav"}) {
+        const size_t before = usedMemory();
+        testing::internal::CaptureStderr();
+        sound.preload(file);
+        EXPECT_NE(testing::internal::GetCapturedStderr().find("Unplayable sound: " + folder / file), std::string::npos) << file;
+        EXPECT_LT(usedMemory(), before + (1 << 20)) << file;
     }
 }
 
