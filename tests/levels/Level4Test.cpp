@@ -26,9 +26,22 @@ protected:
     bool standsOn(int pillar) const { return std::abs(level->hero->position().x - pillars[pillar]) < 5; }
 };
 
-using Level4LongPhoneTest = LevelTest<Level4>;
+using Level4WindowTest = LevelTest<Level4>;
 
-TEST_F(Level4LongPhoneTest, TheTreeStandsOnTheBank)
+TEST_F(Level4WindowTest, OnATabletNoFishReachesTheFirstPillar)
+{
+    setWindow({1024, 768});
+    enter();
+    for (const float way : {200, 200, 200, -200, -200, -200}) {     // back to the brain, over both waves of fish
+        swipe({400, 600}, {way, 0}, 1);
+        driver.wait(0.6);
+        level->protect(0.7f);
+    }
+    driver.wait(15);
+    EXPECT_FALSE(level->isDecided());
+}
+
+TEST_F(Level4WindowTest, OnALongPhoneTheTreeStandsOnTheBank)
 {
     setWindow({2400, 1080});
     enter();
@@ -77,6 +90,17 @@ TEST_F(Level4Test, AHintPointsBackToAWaitingBrainAndProtectsForASecond)
     EXPECT_TRUE(level->isPotionActive);
     driver.wait(0.2);
     EXPECT_FALSE(level->isPotionActive || level->isHintActive);
+}
+
+TEST_F(Level4Test, AHintWaitsForTheEndOfAJump)
+{
+    jump(200, 0.1);
+    take(BoosterHint);
+    EXPECT_FALSE(level->isHintActive);
+    driver.wait(0.5);
+    EXPECT_TRUE(level->isHintActive && standsOn(1));
+    jump(200);
+    EXPECT_TRUE(standsOn(2));
 }
 
 TEST_F(Level4Test, SplashesGoWhenTheyAreOverAndWithARestart)
@@ -183,6 +207,19 @@ TEST_F(Level4Test, ARescuedMoxStandsWhereHeJumpedFrom)
     EXPECT_TRUE(standsOn(2));
 }
 
+TEST_F(Level4Test, ARescueLeavesSlowMotionTheRestOfItsTime)
+{
+    jumpRight(1);
+    level->addBoosterToLevel(BoosterSlowMo);
+    ASSERT_TRUE(playToLose());
+    const float secondsLeft = 10 - clock() + 0.6f;
+    take(BoosterRespawn);
+    driver.wait(secondsLeft - 0.3);
+    EXPECT_TRUE(level->isSlowMotionActive);
+    driver.wait(0.6);
+    EXPECT_FALSE(level->isSlowMotionActive);
+}
+
 TEST_F(Level4Test, TheExitGoesWithALossAndComesBackWithARescue)
 {
     jumpRight(1);
@@ -228,9 +265,10 @@ TEST_F(Level4Test, TheRocketEndsAtTheLastPillar)
     for (int i = 0; i < 3; ++i)
         jump(-200);
     driver.wait(1);
-    jumpRight(2);
+    ASSERT_EQ(brainsFound(), 1);
+    jumpRight(3);
     level->addBoosterToLevel(BoosterRocket);    // one hop
-    jumpRight(2);
+    jump(200, 0);                               // before it
     driver.wait(1);
     EXPECT_TRUE(standsOn(4));
     EXPECT_FALSE(level->isRocketActive);

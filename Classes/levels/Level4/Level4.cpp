@@ -6,6 +6,7 @@
 namespace {
 
 constexpr int moxZ = 200;
+constexpr float bankHeight = 0.92f;
 
 constexpr Lake::Water frontWater{.x = 0.5f, .sway = 1 / 12.0f, .scale = 1.25f, .anchorY = 0.3f};
 constexpr Lake::Water backWater{.x = 0.5f, .sway = 1 / 12.0f, .scale = 1, .anchorY = 0.2f};
@@ -54,13 +55,8 @@ void Level4::addPlatforms()
 
 void Level4::addMox()
 {
-    hero = mox = Level51GVTSide::create();
-    mox->setupInitialScale(1.3f * size().width);
-    moxScaleX = mox->scaleX();
+    hero = mox = LakeMox::create();
     add(mox, moxZ);
-    collisionProbe = fullBoundingBox(mox).size();
-    const float wholeInSight = 0.044f * size().width;       // he grows with the window, his place in the picture doesn't
-    moxStartPosition = {std::max(0.3f * pillars[0]->size().width, wholeInSight), positionYByTag(0)};
     resetMox();
 }
 
@@ -72,17 +68,9 @@ void Level4::addBird()
     lake->addBird(extra + playWidth() / 1.22f, tree);
 }
 
-/// The outer pillars are banks: Mox stands off their middle, and lower.
-float Level4::positionXByTag(int tag) const
+Vec2 Level4::positionByTag(int tag) const
 {
-    const Rect pillar = pillars[tag]->boundingBox();
-    return std::trunc(tag == 0 ? 0.65f * pillar.width : tag == lastPlatform ? pillar.maxX() - pillar.width / 2.5f : pillar.midX());
-}
-
-float Level4::positionYByTag(int tag) const
-{
-    const float y = pillars[tag]->boundingBox().maxY() + 0.4f * collisionProbe.height;
-    return std::trunc(tag == 0 || tag == lastPlatform ? 0.92f * y : y);
+    return mox->placeOn(pillars[tag], bankHeight);
 }
 
 // The run
@@ -103,16 +91,12 @@ void Level4::clearRun()
 {
     fishLayer->removeChildren();
     resetObjects();
+    exitArrow->setShown(false);
 }
 
 void Level4::resetMox()
 {
-    mox->stopActions();
-    mox->stopAnimateWalk();
-    mox->setupDefaultPositions();
-    mox->setRotation(0);
-    mox->setPosition(moxStartPosition);
-    flipMox(false);
+    mox->stand(mox->startOn(pillars[0], bankHeight));
 }
 
 void Level4::levelWon()

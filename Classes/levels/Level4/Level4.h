@@ -2,8 +2,8 @@
 
 #include "GVLevel.h"
 #include "actors/BrainsCommon.h"
-#include "characters/Level51GVTSide.h"
 #include "levels/shared/Lake.h"
+#include "levels/shared/LakeMox.h"
 
 /// Stone jump: each swipe takes Mox to the next pillar in the lake, over leaping fish. From the last pillar he walks
 /// off to the right and wins; a fish that touches him throws him into the water.
@@ -23,6 +23,8 @@ public:
 
     // Level4Boosters.cpp
     bool acceptsBooster(GVBoosterType type) const override;
+    bool canBegin(GVBoosterType type) const override;
+    bool outlasts(GVBoosterType running, GVBoosterType coming) const override;
     void addBoosterToLevel(GVBoosterType type) override;
     void enableRespawn() override;
     void enableRocket() override;
@@ -30,7 +32,6 @@ public:
     void enableSloMo() override;
     void disableSloMo() override;
     void enableQuestion() override;
-    void disableQuestion() override;
 
     // What a player sees
     std::vector<Node*> fishes() const { return fishLayer->children(); }
@@ -44,17 +45,13 @@ private:
 
     static constexpr int lastPlatform = 4;
     static constexpr int secondWaveTag = 15;    ///< of its first fish; those of the first wave are lower
-    static constexpr int handTag = 100;
 
     // The scene
     void loadWorldDetails();
     void addPlatforms();
     void addMox();
     void addBird();
-    float positionXByTag(int tag) const;        ///< where Mox stands on that pillar, in whole points
-    float positionYByTag(int tag) const;
-    Vec2 positionByTag(int tag) const { return {positionXByTag(tag), positionYByTag(tag)}; }
-    void flipMox(bool left) { mox->setScaleX(left ? -moxScaleX : moxScaleX); }
+    Vec2 positionByTag(int tag) const;          ///< where Mox stands on that pillar, in whole points
     void resetMox();
     void openShop();
 
@@ -65,7 +62,6 @@ private:
     void checkBrains(const Rect& whole);        ///< his full box
     void checkCollisions(const Rect& whole);
     void moxGetDown();
-    void moxHit();
 
     // Level4Creatures.cpp: fish, brains and the bird
     void addEnemy(int wave);
@@ -81,17 +77,12 @@ private:
     // Boosters
     void moveMoxOnRocket();
     void jumpToNextPlatform();
-    void showTippoHand(Direction direction);
-    void removeTippoHand() { removeChild(handTag); }
 
     Lake* lake = nullptr;
     Sprite* pillars[lastPlatform + 1] = {};
     ExitArrow* exitArrow = nullptr;             ///< beyond the last pillar
     Layer* fishLayer = nullptr;
-    Level51GVTSide* mox = nullptr;
-    float moxScaleX = 1;                        ///< looking to the right
-    Vec2 moxStartPosition;
-    Size collisionProbe;                        ///< his full box as he stands, not mirrored and without a glow
+    LakeMox* mox = nullptr;
     BrainsCommon* firstBrain = nullptr;         ///< falls onto the first pillar
     BrainsCommon* birdBrain = nullptr;
     BrainsCommon* thirdBrain = nullptr;         ///< leaps over the third pillar

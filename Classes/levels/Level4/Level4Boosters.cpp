@@ -2,6 +2,24 @@
 
 // What the base doesn't do. Shield and potion only matter when a fish touches Mox.
 
+/// From the last pillar a rocket only flies back for the first brain.
+bool Level4::acceptsBooster(GVBoosterType type) const
+{
+    return type != BoosterRocket || currentPlatform != lastPlatform || !firstBrain->collected;
+}
+
+/// In a jump, the swipe that a hint asks for would count for nothing.
+bool Level4::canBegin(GVBoosterType type) const
+{
+    return type != BoosterHint || mox->runningActions() == 0;
+}
+
+/// A rescue leaves slow motion the rest of its time.
+bool Level4::outlasts(GVBoosterType running, GVBoosterType coming) const
+{
+    return running == BoosterSlowMo && coming == BoosterRespawn;
+}
+
 void Level4::addBoosterToLevel(GVBoosterType type)
 {
     if (type == BoosterSkip)
@@ -11,9 +29,8 @@ void Level4::addBoosterToLevel(GVBoosterType type)
 
 void Level4::enableRespawn()
 {
-    resetMox();
     currentPlatform = previousPlatform;
-    mox->setPosition(positionByTag(currentPlatform));
+    mox->stand(positionByTag(currentPlatform));
     exitArrow->setShown(currentPlatform == lastPlatform);
     GVLevel::enableRespawn();
 }
@@ -31,11 +48,6 @@ void Level4::disableSloMo()
 }
 
 // The rocket hops from pillar to pillar, first back to a brain that waits.
-
-bool Level4::acceptsBooster(GVBoosterType type) const
-{
-    return type != BoosterRocket || currentPlatform != lastPlatform || !firstBrain->collected;
-}
 
 void Level4::enableRocket()
 {
@@ -79,18 +91,6 @@ void Level4::enableQuestion()
 {
     GVLevel::enableQuestion();
     pauseEverthingOnScreen();
-    showTippoHand(brainWaits() ? toLeft : toRight);
-}
-
-void Level4::disableQuestion()
-{
-    GVLevel::disableQuestion();
-    removeTippoHand();
-    resumeEverythingOnScreen();
-}
-
-void Level4::showTippoHand(Direction direction)
-{
-    handDirection = direction;
-    add(lake->createHand(direction == toRight), 48, handTag);
+    handDirection = brainWaits() ? toLeft : toRight;
+    showCue(lake->createHand(handDirection == toRight));
 }

@@ -65,7 +65,7 @@ void Level4::resetObjects()
         brain->setVisible(false);
         brain->collected = false;
     }
-    firstBrain->setPosition(positionXByTag(0), size().height);
+    firstBrain->setPosition(positionByTag(0).x, size().height);
 }
 
 void Level4::takeBrain(BrainsCommon* brain)
@@ -96,5 +96,5 @@ void Level4::addThirdBrain()
 
 void Level4::getBirdBrain()
 {
-    lake->dropFromBird(birdBrain, positionYByTag(lastPlatform));
+    lake->dropFromBird(birdBrain, positionByTag(lastPlatform).y);
 }

@@ -1,6 +1,5 @@
 #include "levels/Level4/Level4.h"
 
-#include "GVSoundManager.h"
 #include "levels/shared/Boxes.h"
 
 // Swipes
@@ -41,13 +40,10 @@ void Level4::checkMoxMoveDirection(float way)
 
 void Level4::jumpTo(int platform, float seconds)
 {
-    flipMox(platform < currentPlatform);
+    mox->flip(platform < currentPlatform);
     platform = std::max(0, platform);           // on the first pillar he hops on the spot
     previousPlatform = std::exchange(currentPlatform, platform);
-    mox->run(act::sequence(
-        act::call([this] { mox->animateJump(); }),
-        act::jumpTo(seconds, positionByTag(platform), 0.2f * size().height, 1),
-        act::call([this] { mox->stopAnimateJump(false); })));
+    mox->hopTo(positionByTag(platform), seconds);
 
     if (platform == lastPlatform - 1) {
         if (!firstBrain->collected)
@@ -62,8 +58,7 @@ void Level4::jumpTo(int platform, float seconds)
 void Level4::walkOff()
 {
     exitArrow->setShown(false);
-    mox->animateWalk();
-    mox->run(act::moveBy(3, {1.5f * collisionProbe.width, 0}));
+    mox->walkOff(1.5f);
     win(2);
 }
 
@@ -82,8 +77,8 @@ void Level4::checkBrains(const Rect& whole)
 {
     Rect box = partOf(whole, {0.3f, 0, 0.6f, 0.7f});
     if (mox->scaleX() < 0) {                    // a mirrored rig's full box has next to no width
-        box.x = mox->position().x - collisionProbe.width / 2;
-        box.width = collisionProbe.width;
+        box.width = mox->body().width;
+        box.x = mox->position().x - box.width / 2;
     }
     for (BrainsCommon* brain : {firstBrain, birdBrain, thirdBrain})
         if (brain->isVisible() && box.intersects(brain->boundingBox()))
@@ -108,16 +103,7 @@ void Level4::checkCollisions(const Rect& whole)
 
 void Level4::moxGetDown()
 {
-    mox->stopActions();
-    mox->run(act::sequence(act::wait(0.05f), act::call([this] { moxHit(); })));
-    mox->run(act::together(act::moveTo(0.4f, {mox->position().x, -0.1f * size().height}), act::rotateTo(0.4f, 180)));
+    mox->sink(0.05f);
     exitArrow->setShown(false);
     lose(1);
-}
-
-void Level4::moxHit()
-{
-    mox->resetPositions();                      // ends the pictures of his jump
-    mox->animateDeath();
-    GVSoundManager::getInstance()->playHitObstacleSound();
 }
