@@ -1,5 +1,8 @@
 #include "levels/Level5/Level5.h"
+#include "tests/engine/TemporaryFolder.h"
 #include "tests/levels/LevelFixture.h"
+
+#include <fstream>
 
 namespace {
 
@@ -61,6 +64,25 @@ protected:
         return most;
     }
 };
+
+TEST_F(Level5Test, OnALongPhoneHeStartsWholeInSight)
+{
+    setWindow({2400, 1080});
+    enter();
+    const Rect picture = look::boxOf(look::showing(level->hero, "GVTSide_walk_0.png"));
+    EXPECT_GT(picture.maxX(), 0.95f * picture.width);
+}
+
+TEST_F(Level5Test, ItIsPlayedOnWithoutThePictureOfItsFish)
+{
+    mayMissFiles = true;
+    const TemporaryFolder folder;
+    std::ofstream(folder / "Common-fish1.png") << "damaged";
+    files().searchFirst(folder / "");
+    begin();
+    jump(right);
+    EXPECT_TRUE(standsOn(1));
+}
 
 TEST_F(Level5Test, TheHandHoldsAllUntilItsSwipeAlsoWithAStartShield)
 {
@@ -145,18 +167,33 @@ TEST_F(Level5Test, ARaftCarriesHimAndHeWalksToItsMiddle)
     picture("raft");
 }
 
-TEST_F(Level5Test, AHintHoldsAFlightAndPointsBackToAWaitingBrain)
+TEST_F(Level5Test, AHintWaitsForTheLandingAndPointsBackToAWaitingBrain)
 {
     enter();
     playTo(4);
-    ASSERT_TRUE(playUntil([this] { return level->moxsPlatform() == 3 && mox().x < level->positionByTag(3).x - 50; }));
+    ASSERT_TRUE(playUntil([this] { return level->moxsPlatform() == 3 && !level->moxStands(); }));
     take(BoosterHint);
+    EXPECT_FALSE(level->isHintActive);
+    ASSERT_TRUE(waitUntil([this] { return level->isHintActive; }, 1));
+    EXPECT_TRUE(level->moxStands());
     const Vec2 held = mox();
     jump(right, 1);
     EXPECT_EQ(mox(), held);
     picture("hint");
-    jump(left, 0.5);
-    EXPECT_TRUE(level->moxStands() && level->moxsPlatform() == 2);
+    jump(left, 0);
+    EXPECT_FALSE(level->isHintActive);
+}
+
+TEST_F(Level5Test, TheJumpThatAHintAsksForLosesNothing)
+{
+    begin();
+    jump(right);
+    awaitRaftAt(1);
+    take(BoosterHint);
+    jump(right, 1);                             // far from the next platform
+    EXPECT_TRUE(standsOn(1));
+    EXPECT_FALSE(level->isPotionActive);
+    EXPECT_EQ(lives(), 5);
 }
 
 TEST_F(Level5Test, SlowMotionHalvesThePaceOfFishAndRafts)

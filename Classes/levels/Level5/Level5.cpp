@@ -3,6 +3,7 @@
 namespace {
 
 constexpr int moxZ = 10;
+constexpr float bankHeight = 0.95f;
 constexpr int raftZ = 1, pillarZ = 2;           // in the course
 
 constexpr Lake::Water water{.x = 0, .sway = -1 / 12.0f, .scale = 1.25f, .anchorY = 0.3f};
@@ -103,17 +104,9 @@ void Level5::setPace()
         set(raft, isRocketActive ? 0 : pace);
 }
 
-/// The outer pillars are banks: Mox stands off their middle, and lower.
-float Level5::positionXByTag(int tag) const
+Vec2 Level5::positionByTag(int tag) const
 {
-    const float width = platforms[tag]->boundingBox().width;
-    return std::trunc(platforms[tag]->position().x + (tag == 0 ? 0.65f : tag == lastPlatform ? -0.4f : 0) * width);
-}
-
-float Level5::positionYByTag(int tag) const
-{
-    const float y = platforms[tag]->boundingBox().maxY() + 0.4f * collisionProbe.height;
-    return std::trunc(tag == 0 || tag == lastPlatform ? 0.95f * y : y);
+    return mox->placeOn(platforms[tag], bankHeight);
 }
 
 bool Level5::isOver(int tag) const
@@ -127,23 +120,14 @@ bool Level5::isOver(int tag) const
 
 void Level5::addMox()
 {
-    hero = mox = Level51GVTSide::create();
-    mox->setupInitialScale(1.3f * size().width);
-    moxScaleX = mox->scaleX();
-    collisionProbe = fullBoundingBox(mox);
+    hero = mox = LakeMox::create();
     worldLayer->add(mox, moxZ);
-    moxStartPosition = {0.3f * platforms[0]->size().width, positionYByTag(0)};
-    resetMox(moxStartPosition);
+    resetMox();
 }
 
-void Level5::resetMox(Vec2 place)
+void Level5::resetMox()
 {
-    mox->stopActions();
-    mox->stopAnimateDeath();
-    stopWalking();
-    mox->setRotation(0);
-    mox->setPosition(place);
-    flipMox(false);
+    mox->stand(mox->startOn(platforms[0], bankHeight));
 }
 
 // The run
@@ -166,7 +150,7 @@ void Level5::levelStart()
 void Level5::clearRun()
 {
     fishLayer->removeChildren();
-    resetMox(moxStartPosition);
+    resetMox();
     resetObjects();
     resetRafts();
     exitArrow->setShown(false);

@@ -2,8 +2,8 @@
 
 #include "GVLevel.h"
 #include "actors/BrainsCommon.h"
-#include "characters/Level51GVTSide.h"
 #include "levels/shared/Lake.h"
+#include "levels/shared/LakeMox.h"
 
 #include <array>
 #include <optional>
@@ -28,18 +28,18 @@ public:
 
     // Level5Boosters.cpp
     bool acceptsBooster(GVBoosterType type) const override;
+    bool canBegin(GVBoosterType type) const override;
     void enableRespawn() override;
     void enableRocket() override;
     void disableRocket() override;
     void enableSloMo() override;
     void disableSloMo() override;
     void enableQuestion() override;
-    void disableQuestion() override;
 
     // What a player sees, in the world's points
     const Sprite* platform(int tag) const { return platforms.at(tag); }
     static bool isRaft(int tag);
-    Vec2 positionByTag(int tag) const { return {positionXByTag(tag), positionYByTag(tag)}; }    ///< where Mox stands, in whole points
+    Vec2 positionByTag(int tag) const;          ///< where Mox stands, in whole points
     int moxsPlatform() const { return currentPlatform; }
     bool moxStands() const { return phase == Phase::standing; }
     std::vector<Node*> fishes() const { return fishLayer->children(); }
@@ -68,12 +68,9 @@ private:
     void addPlatforms();
     void resetRafts();
     void setPace();                             ///< of fish and rafts, as the boosters have it
-    float positionXByTag(int tag) const;
-    float positionYByTag(int tag) const;
     bool isOver(int tag) const;                 ///< Mox, within the span on which he can land
     void addMox();
-    void flipMox(bool left) { mox->setScaleX(left ? -moxScaleX : moxScaleX); }
-    void resetMox(Vec2 place);
+    void resetMox();
 
     // Play
     void checkMoxMoveDirection(float way);      ///< of a swipe, to the right
@@ -90,8 +87,7 @@ private:
     void checkCollisions();
     void moxGetDown();
     void moxJumpOnSwipeEnded();
-    void moxHit();
-    void moxMoveDown(float secondsToLoss);
+    void moxMoveDown(float secondsToHit, float secondsToLoss);
 
     // Level5Creatures.cpp: fish and brains
     void addEnemies();
@@ -114,18 +110,13 @@ private:
     Direction wayToGo() const { return brainWaits() ? toLeft : toRight; }
     void moveMoxOnRocket();
     void jumpToNextPlatform();
-    void showTippoHand(Direction direction);
-    void removeTippoHand();
 
     Layer* worldLayer = nullptr;                ///< follows Mox
     Lake* lake = nullptr;
     Layer* fishLayer = nullptr;
     std::array<Sprite*, lastPlatform + 1> platforms = {};
     ExitArrow* exitArrow = nullptr;
-    Level51GVTSide* mox = nullptr;
-    float moxScaleX = 1;                        ///< looking to the right
-    Vec2 moxStartPosition;
-    Rect collisionProbe;                        ///< his full box around (0, 0) as he stands, not mirrored and without a glow
+    LakeMox* mox = nullptr;
     BrainsCommon* firstBrain = nullptr;         ///< falls onto the first pillar
     BrainsCommon* birdBrain = nullptr;
     BrainsCommon* thirdBrain = nullptr;         ///< leaps over platform 4

@@ -1,14 +1,14 @@
 #include "levels/Level5/Level5.h"
 
-namespace {
-
-constexpr int handZ = 100, handTag = 100;
-
-}
-
 bool Level5::acceptsBooster(GVBoosterType type) const
 {
     return GVLevel::acceptsBooster(type) && (type != BoosterRocket || currentPlatform < lastPlatform);
+}
+
+/// In the air, the swipe that a hint asks for would count for nothing.
+bool Level5::canBegin(GVBoosterType type) const
+{
+    return type != BoosterHint || moxStands();
 }
 
 // Back onto the platform that he left
@@ -27,7 +27,7 @@ void Level5::enableRespawn()
 
 void Level5::putMoxBack()
 {
-    resetMox(positionByTag(previousPlatform));
+    mox->stand(positionByTag(previousPlatform));
     arriveOn(previousPlatform);
 }
 
@@ -73,7 +73,7 @@ void Level5::jumpToNextPlatform()
         return;
     }
     ++rocketJumpsDone;
-    flipMox(next < currentPlatform);
+    mox->flip(next < currentPlatform);
     hopTo(next, 0.25f);
     platformEvents();
 }
@@ -91,24 +91,6 @@ void Level5::enableQuestion()
 {
     GVLevel::enableQuestion();
     hold(worldLayer);
-    showTippoHand(wayToGo());
-}
-
-void Level5::disableQuestion()
-{
-    GVLevel::disableQuestion();
-    removeTippoHand();
-    resumeEverythingOnScreen();
-}
-
-void Level5::showTippoHand(Direction direction)
-{
-    removeTippoHand();
-    handDirection = direction;
-    add(lake->createHand(direction == toRight), handZ, handTag);
-}
-
-void Level5::removeTippoHand()
-{
-    removeChild(handTag);
+    handDirection = wayToGo();
+    showCue(lake->createHand(handDirection == toRight));
 }

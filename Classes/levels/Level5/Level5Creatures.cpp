@@ -1,5 +1,6 @@
 #include "levels/Level5/Level5.h"
 
+#include "GVSingleton.h"
 #include "levels/shared/Boxes.h"
 
 namespace {
@@ -16,17 +17,17 @@ void Level5::addEnemies()
     const float x5 = std::trunc(1.6f * width / 9);
     const float x6 = std::trunc(x5 + 0.01f * width);
     const float x7 = std::trunc(x6 + 1.8f * width / 9);
-    const float aside = 1.1f * Sprite::create("Common-fish1.png")->size().width;
+    const float aside = 1.1f * GVSingleton::createCenteredSprite("Common-fish1.png")->size().width;
     const Rect shore = platforms[lastPlatform]->boundingBox();
     const struct { int tag; float x, delay, rest; } leapers[] = {
         {5,  x5,                                                     1.0f,  0.3f},
         {6,  x6,                                                     1.25f, 0.3f},
         {7,  x7,                                                     0.6f,  2.8f},
         {8,  std::trunc(x7 + 0.025f * width),                        0.85f, 2.8f},
-        {13, positionXByTag(5) + aside,                              1.0f,  2.8f},
-        {14, std::trunc(positionXByTag(5) + 0.01f * width) + aside,  1.25f, 2.8f},
-        {15, std::trunc(positionXByTag(6) + 0.3f * width) + aside,   0.1f,  2.8f},
-        {16, std::trunc(positionXByTag(6) + 0.31f * width) + aside,  0.35f, 2.8f},
+        {13, positionByTag(5).x + aside,                              1.0f,  2.8f},
+        {14, std::trunc(positionByTag(5).x + 0.01f * width) + aside,  1.25f, 2.8f},
+        {15, std::trunc(positionByTag(6).x + 0.3f * width) + aside,   0.1f,  2.8f},
+        {16, std::trunc(positionByTag(6).x + 0.31f * width) + aside,  0.35f, 2.8f},
         {17, std::trunc(shore.maxX() - 1.17f * shore.width),         0.1f,  2.8f},
         {18, std::trunc(shore.maxX() - 1.22f * shore.width),         0.3f,  2.8f},
     };
@@ -35,9 +36,9 @@ void Level5::addEnemies()
     logLine("Platform MIN : %f MAX : %f width : %f", shore.minX(), shore.maxX(), shore.width);
 
     const float twoGaps = platforms[5]->position().x - platforms[3]->position().x;
-    const float gap = positionXByTag(5) - positionXByTag(4);
+    const float gap = positionByTag(5).x - positionByTag(4).x;
     const float beyond3 = platforms[3]->position().x + 0.425f * twoGaps;
-    const float beyond4 = positionXByTag(4) + 0.7f * gap;
+    const float beyond4 = positionByTag(4).x + 0.7f * gap;
     const struct { int tag; float x, way, delay, rest, turnRest; } divers[] = {
         {9,  beyond3, -0.85f * twoGaps, 0.6f,  1.2f, 0.2f},
         {10, beyond3, -0.85f * twoGaps, 0.85f, 1.2f, 0.2f},
@@ -112,7 +113,7 @@ void Level5::resetObjects()
         brain->setVisible(false);
         brain->animateBrainIdle();
     }
-    firstBrain->setPosition(positionXByTag(0), size().height);
+    firstBrain->setPosition(positionByTag(0).x, size().height);
 }
 
 void Level5::brainDrop()
@@ -126,20 +127,20 @@ void Level5::brainDrop()
 
 void Level5::addThirdBrain()
 {
-    const float gap = positionXByTag(5) - positionXByTag(4);
+    const float gap = positionByTag(5).x - positionByTag(4).x;
     thirdBrain->setVisible(true);
-    thirdBrain->setPosition(positionXByTag(4) + 0.7f * gap, 0);
+    thirdBrain->setPosition(positionByTag(4).x + 0.7f * gap, 0);
     thirdBrain->run(lake->brainLeaps(-1.4f * gap));
 }
 
 void Level5::getBirdBrain()
 {
-    lake->dropFromBird(birdBrain, positionYByTag(lastPlatform));
+    lake->dropFromBird(birdBrain, positionByTag(lastPlatform).y);
 }
 
 void Level5::checkBrainCollection()
 {
-    const Rect box = partOf({mox->position() + collisionProbe.origin(), collisionProbe.size()}, {0.5f, 0.3f, 0.25f, 0.4f});
+    const Rect box = partOf({mox->position() + mox->body().origin(), mox->body().size()}, {0.5f, 0.3f, 0.25f, 0.4f});
     if (firstBrain->isVisible() && box.contains(firstBrain->position())) {
         takeBrain(firstBrain);
         after(1, &Level5::addThirdBrain);

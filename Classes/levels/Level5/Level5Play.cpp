@@ -1,6 +1,5 @@
 #include "levels/Level5/Level5.h"
 
-#include "GVSoundManager.h"
 #include "levels/shared/Boxes.h"
 
 namespace {
@@ -31,6 +30,8 @@ void Level5::onTouchEnded(const Touch& touch)
         if ((handDirection == toRight ? way : -way) <= 0.04f * size().width)
             return;
         disableQuestion();
+        if (!isPotionActive)
+            protect(1);
     }
     checkMoxMoveDirection(way);
 }
@@ -43,7 +44,7 @@ void Level5::checkMoxMoveDirection(float way)
         return;
     logLine(way > 0 ? "Right " : "Left ");
     waitingSwipe = way > 0 ? toRight : toLeft;
-    flipMox(way < 0);
+    mox->flip(way < 0);
     lastJumpTime = inGameTopBar->currentTime;
     stopWalking();
     playEffect("Common-SFX-jump2.wav");
@@ -82,7 +83,7 @@ void Level5::move(Direction direction)
     } else if (isRaft(currentPlatform) || isRaft(next)) {
         moxJumpOnSwipe(direction);
     } else {
-        logLine("Distand %f : Range %f ", std::abs(positionXByTag(next) - positionXByTag(currentPlatform)), size().width);
+        logLine("Distand %f : Range %f ", std::abs(positionByTag(next).x - positionByTag(currentPlatform).x), size().width);
         hopTo(next, 0.3f);
     }
     platformEvents();
@@ -90,14 +91,9 @@ void Level5::move(Direction direction)
 
 void Level5::hopTo(int tag, float seconds)
 {
-    const auto land = [=, this] {
-        mox->stopAnimateJump(false);
-        arriveOn(tag);
-    };
     phase = Phase::hopping;
     previousPlatform = std::exchange(currentPlatform, tag);
-    mox->animateJump();
-    mox->run(act::sequence(act::jumpTo(seconds, positionByTag(tag), 0.2f * size().height, 1), act::call(land)));
+    mox->hopTo(positionByTag(tag), seconds, [=, this] { arriveOn(tag); });
 }
 
 void Level5::platformEvents()
@@ -112,7 +108,8 @@ void Level5::arriveOn(int tag)
 {
     phase = Phase::standing;
     currentPlatform = tag;
-    raftOffsetX = mox->position().x - positionXByTag(tag);
+    moxWalkingOnRaft = false;
+    raftOffsetX = mox->position().x - positionByTag(tag).x;
     if (tag == lastPlatform)
         exitArrow->setShown(true);
 }
@@ -123,9 +120,7 @@ void Level5::walkOff(float bodies)
         disableQuestion();
     phase = Phase::walkingOff;
     exitArrow->setShown(false);
-    flipMox(false);
-    mox->animateWalk();
-    mox->run(act::moveBy(3, {bodies * collisionProbe.width, 0}));
+    mox->walkOff(bodies);
     win(2);
 }
 
@@ -144,14 +139,15 @@ std::optional<float> Level5::checkJumpCollision()
     for (int tag = 0; tag <= lastPlatform; ++tag) {
         if (tag == currentPlatform || !isOver(tag))
             continue;
-        const float depth = positionYByTag(tag) - mox->position().y;
+        const float deck = positionByTag(tag).y;
+        const float depth = deck - mox->position().y;
         if (depth <= 0)
-            return positionYByTag(tag);
+            return deck;
         const Rect box = platforms[tag]->boundingBox();
         logLine("Platform %d  : %f , %f, %f, %f", tag, box.x, box.y, box.width, box.height);
         logLine("MOX : %f %f", mox->position().x, mox->position().y);
         mox->stopAnimateJump(false);
-        const bool strikesItsSide = depth > 0.1f * collisionProbe.height;
+        const bool strikesItsSide = depth > 0.1f * mox->body().height;
         strikesItsSide ? moxJumpOnSwipeEnded() : arriveOn(tag);
         break;
     }
@@ -177,7 +173,7 @@ void Level5::moxJumpAnimation(float seconds, std::optional<float> landingY)
 
 void Level5::adjustMoxOnMovingPlatform()
 {
-    mox->setX(positionXByTag(currentPlatform) + raftOffsetX);
+    mox->setX(positionByTag(currentPlatform).x + raftOffsetX);
     const bool isOffTheMiddle = std::abs(raftOffsetX) > 2;
     if (moxWalkingOnRaft) {
         if (isOffTheMiddle)
@@ -187,7 +183,7 @@ void Level5::adjustMoxOnMovingPlatform()
     } else if (isOffTheMiddle && inGameTopBar->currentTime - lastJumpTime > 1) {
         moxWalkingOnRaft = true;
         mox->animateWalk();
-        flipMox(raftOffsetX > 0);
+        mox->flip(raftOffsetX > 0);
     }
 }
 
@@ -202,7 +198,7 @@ void Level5::stopWalking()
 void Level5::checkCollisions()
 {
     const bool ridesRaft = moxStands() && isRaft(currentPlatform);
-    const bool isOnHisPlatform = isOver(currentPlatform) && mox->position().y >= positionYByTag(currentPlatform) - 3;
+    const bool isOnHisPlatform = isOver(currentPlatform) && mox->position().y >= positionByTag(currentPlatform).y - 3;
     if (ridesRaft || isOnHisPlatform || isPotionActive || isRocketActive || phase == Phase::sinking || isDecided())
         return;
     const Rect box = partOf(fullBoundingBox(mox), {0.38f, 0.1f, 0.15f, 0.8f});
@@ -220,28 +216,18 @@ void Level5::checkCollisions()
 void Level5::moxGetDown()
 {
     logLine(" Collided with Type 1 fish");
-    mox->stopActions();
-    mox->run(act::sequence(act::wait(0.05f), act::call([this] { moxHit(); })));
-    moxMoveDown(0.5f);
+    moxMoveDown(0.05f, 0.5f);
 }
 
 /// By a flight that missed, or struck a platform's side.
 void Level5::moxJumpOnSwipeEnded()
 {
-    moxHit();
-    moxMoveDown(0.2f);
+    moxMoveDown(0, 0.2f);
 }
 
-void Level5::moxHit()
-{
-    mox->resetPositions();                      // ends the pictures of his jump
-    mox->animateDeath();
-    GVSoundManager::getInstance()->playHitObstacleSound();
-}
-
-void Level5::moxMoveDown(float secondsToLoss)
+void Level5::moxMoveDown(float secondsToHit, float secondsToLoss)
 {
     phase = Phase::sinking;
-    mox->run(act::together(act::moveTo(0.4f, {mox->position().x, -0.1f * size().height}), act::rotateTo(0.4f, 180)));
+    mox->sink(secondsToHit);
     loseUnlessSaved(secondsToLoss, [this] { save(); });
 }
