@@ -21,8 +21,11 @@ private:
 
 const bool isKnown = addPlayer<LevelBonus1Player>(999, {
     .longestRun = 90,
+    .midPlay = 4.5f,
     .cannotBeLost = "A brain that is missed only falls into the river.",
     .isBonusLevel = "It is the bonus level.",
+    .driftsOn = "Level2-wave",
+    .isMended = true,
 });
 
 }

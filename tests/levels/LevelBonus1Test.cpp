@@ -11,7 +11,7 @@ protected:
         GVStorage::setLevelLock(2, true);
     }
 
-    bool showsLesson() const { return level->child(9283); }
+    bool showsLesson() const { return level->shownCue(); }
     int catches() { return timesHeard("lvl1_itemPick_half.mp3"); }
 
     /// -1 for an empty cup.

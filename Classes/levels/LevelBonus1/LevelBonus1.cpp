@@ -7,7 +7,7 @@
 
 namespace {
 
-constexpr int riverZ = 2, cloudZ = 10, moxZ = 33, cupZ = 35, cueZ = 100, brainsLeftZ = 100, scoreZ = 200;
+constexpr int riverZ = 2, cloudZ = 10, moxZ = 33, cupZ = 35, brainsLeftZ = 100, scoreZ = 200;
 
 }
 
@@ -79,7 +79,7 @@ Label* LevelBonus1::addPanel(const Rect& box, int z, const std::string& text, fl
 void LevelBonus1::levelTutorialViewPlayButtonClicked()
 {
     startRun();
-    add(cue::tiltOnce({cue::phone::right, cue::phone::left, cue::phone::normal}), cueZ, tiltCueTag);
+    showCue(cue::tiltOnce({cue::phone::right, cue::phone::left, cue::phone::normal}));
 }
 
 void LevelBonus1::levelStart()
@@ -94,8 +94,9 @@ void LevelBonus1::levelStart()
 
 void LevelBonus1::clearRun()
 {
-    removeHint();
     removeBrains();
+    river->putJarBack();
+    clouds->setShift(0);
 }
 
 void LevelBonus1::levelWon()

@@ -33,13 +33,11 @@ protected:
 
 private:
     static constexpr int brainsInTheRain = 80;
-    static constexpr int tiltCueTag = 9283;
 
     // The scene
     void loadWorldDetails();
     void addPanels();
     Label* addPanel(const Rect& box, int z, const std::string& text, float fontSize, float textX);
-    void removeHint() { removeChild(tiltCueTag); }
     void removeBrains();
     void openNextLevel();
 

@@ -29,8 +29,8 @@ void LevelBonus1::update(float)
 
 void LevelBonus1::onAcceleration(Vec2 gravity)
 {
-    if (std::abs(gravity.x) > 0.15f && child(tiltCueTag))
-        after(0.5f, &LevelBonus1::removeHint);
+    if (std::abs(gravity.x) > 0.15f && shownCue())
+        after(0.5f, &LevelBonus1::resumeEverythingOnScreen);
     tiltVelocity = Jar::velocityFor(gravity.x);
 }
 

@@ -5,6 +5,7 @@
 namespace {
 
 constexpr int backWaveZ = 24, bottleZ = 26, raftZ = 34, pillarZ = 36, frontWaveZ = 40;
+constexpr float startX = 0.8f;                  // of the jar, in shares of the window
 
 }
 
@@ -14,7 +15,7 @@ bool River::init(Jar* jar)
     setSize(stage().windowSize());
     addWave("Level2-wave0.png", frontWaveZ, -10, 5);
     const Rect water = addWave("Level2-wave1.png", backWaveZ, -20, 8)->boundingBox();
-    jar->setPosition(0.8f * size().width, water.minY() + 0.9f * water.height);
+    jar->setPosition(startX * size().width, water.minY() + 0.9f * water.height);
     raft = GVLevel::addPicture(this, "Level2-plaustas.png", raftZ, {0, 0}, 0.8f * jar->scale(), {0.5f, 1});
     updateRaftPositionWithGlasscup();
     addBottle();
@@ -46,6 +47,13 @@ void River::addMonster(std::function<float()> nextX)
         monster->removeFromParent();
     monster = RiverMonster::create(std::move(nextX));
     add(monster);
+}
+
+void River::putJarBack()
+{
+    jar->setX(startX * size().width);
+    jar->slide(0);
+    updateRaftPositionWithGlasscup();
 }
 
 void River::updateRaftPositionWithGlasscup()

@@ -11,10 +11,11 @@ class River : public Node {
 public:
     static constexpr int cloudZ = 10;           ///< in the river: over a monster, behind the waves
 
-    /// Puts the jar at its start, but doesn't keep it: it belongs in front, beside the river.
+    /// Puts the jar at its start, but doesn't add it: it belongs in front, beside the river.
     static River* create(Jar* jar) { return make<River>(jar); }
     bool init(Jar* jar);
 
+    void putJarBack();                          ///< for a new run
     void updateRaftPositionWithGlasscup();      ///< after the jar has slid; the raft leans against it
     void addMonster(std::function<float()> nextX);      ///< for a run, in place of the last one
 
