@@ -34,7 +34,12 @@ private:
 
 const bool isKnown = addPlayer<Level2Player>(1, {
     .longestRun = 180,
+    .midPlay = 4.5f,
     .cannotBeLost = "A bad drop only takes a good one back.",
+    .waitAfterPlay = {BoosterRocket, BoosterHint},
+    .mayWaitInMidPlay = {BoosterRocket, BoosterHint},
+    .driftsOn = "Level2-wave",
+    .isMended = true,
 });
 
 }

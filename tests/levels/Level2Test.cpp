@@ -7,7 +7,6 @@ namespace {
 /// The drop catcher.
 class Level2Test : public LevelTest<Level2> {
 protected:
-    static constexpr int tiltCue = 9283;
     static constexpr int shieldIcon = 8898889;
 
     Sprite* jar() const { return look::showing(level, "Level2-jar.png"); }
@@ -156,6 +155,13 @@ TEST_F(Level2Test, ABadDropTakesOneBackUnlessABoosterHoldsItOff)
     EXPECT_TRUE(shows("5%"));
 }
 
+TEST_F(Level2Test, AFullJarHoldsNoMore)
+{
+    enter();
+    drop(DropGood, 21);
+    EXPECT_TRUE(shows("100%"));
+}
+
 TEST_F(Level2Test, SlowMotionFromTheCardSlowsTheRainForTenSeconds)
 {
     enter(BoosterSlowMo);
@@ -213,7 +219,7 @@ TEST_F(Level2Test, AHintHoldsTheWorldUntilThePlayerTilts)
     enter();
     driver.wait(1.5);
     level->addBoosterToLevel(BoosterHint);
-    for (int i = 0; i < 600 && !level->child(tiltCue); ++i)
+    for (int i = 0; i < 600 && !level->shownCue(); ++i)
         driver.steps(1);
     ASSERT_FALSE(drops(DropBad).empty());
     const Vec2 held = drops(DropBad).front()->position();
@@ -229,17 +235,29 @@ TEST_F(Level2Test, AHintHoldsTheWorldUntilThePlayerTilts)
     driver.tilt({-0.2f, 0});
     driver.wait(0.2);
     EXPECT_LT(drops(DropBad).front()->position().y, held.y);
-    EXPECT_FALSE(level->isHintActive || level->child(tiltCue));
+    EXPECT_FALSE(level->isHintActive || level->shownCue());
+}
+
+TEST_F(Level2Test, AHintShowsForASecondThoughThePhoneLeans)
+{
+    enter();
+    driver.tilt({0.3f, 0});
+    driver.wait(1);
+    take(BoosterHint);
+    ASSERT_TRUE(waitUntil([&] { return level->shownCue(); }));
+    driver.wait(0.9);
+    EXPECT_TRUE(level->shownCue());
+    driver.wait(0.2);
+    EXPECT_FALSE(level->shownCue() || level->isHintActive);
 }
 
 TEST_F(Level2Test, ATiltThatAnswersTheOpeningCueSpendsNoHint)
 {
     enter();
-    ASSERT_TRUE(level->child(tiltCue));
+    ASSERT_TRUE(level->shownCue());
     level->addBoosterToLevel(BoosterHint);
     driver.tilt({0.2f, 0});
-    driver.wait(0.2);
-    EXPECT_TRUE(level->isHintActive);
+    EXPECT_TRUE(waitUntil([&] { return level->isHintActive; }));
 }
 
 TEST_F(Level2Test, ACaughtBrainIsHeardOnlyWithTheSoundOn)

@@ -41,7 +41,7 @@ void Level2::loadWorldDetails()
 void Level2::levelTutorialViewPlayButtonClicked()
 {
     GVLevel::levelTutorialViewPlayButtonClicked();
-    showTiltTutorial({cue::phone::right, cue::phone::left, cue::phone::normal}, false);
+    showCue(cue::tiltOnce({cue::phone::right, cue::phone::left, cue::phone::normal}));
 }
 
 void Level2::levelStart()
@@ -58,6 +58,8 @@ void Level2::clearRun()
 {
     fadeOutAllActiveDroplets();
     brains.clear();                             // what still falls is out of play
+    river->putJarBack();
+    clouds->setShift(0);
 }
 
 void Level2::levelWon()

@@ -20,19 +20,17 @@ public:
 
     // Level2Play.cpp: tilt, rain and what the jar catches
     void onAcceleration(Vec2 gravity) override;
+    bool onTouchBegan(const Touch& touch) override;     ///< the monster
     void addDrop(Vec2 place, DropType type);    ///< a good or a bad one, to be caught
 
-    // Level2Monster.cpp
-    bool onTouchBegan(const Touch& touch) override;
-
     // Level2Boosters.cpp
+    bool canBegin(GVBoosterType type) const override;
     void addBoosterToLevel(GVBoosterType type) override;
-    void disableAllBoosters() override;
-    void removeOpeningHand() override { removeChild(tiltCueTag); }     ///< a tilt under it would end the next hint
     void enableRocket() override;
     void disableRocket() override;
     void enableSloMo() override;
     void disableSloMo() override;
+    void enableQuestion() override;
     void disableQuestion() override;
 
     // What a player sees
@@ -46,7 +44,6 @@ private:
     using Drops = std::vector<Kept<Droplet>>;
 
     static constexpr int dropsToWin = 20;
-    static constexpr int tiltCueTag = 9283;
 
     // The scene
     void loadWorldDetails();
@@ -68,12 +65,10 @@ private:
 
     // Boosters
     static void changeFallSpeed(const Drops& drops, float factor);
-    void launchRocket();
     void steerRocket();
     void moveMoxToLowerDrop();
     static Droplet* getLowerDrop(const Drops& drops, float above);
-    void warnOfBadDrop();
-    void showTiltTutorial(const std::vector<std::string>& ways, bool endless);
+    const Droplet* badDropInSight() const;      ///< the lowest, or null
 
     River* river = nullptr;                     ///< behind all that plays
     ParallaxClouds* clouds = nullptr;
@@ -84,6 +79,8 @@ private:
     float jarVelocity = 0;                      ///< to the right; also its lean in degrees
     int dropsInJar = 0;
     int brainsDropped = 0;
+    float boosterTime = 0;                      ///< when the last one was taken, by the top bar's clock
+    float hintAnswersFrom = 0;                  ///< likewise: a tilt ends the hint
     Kept<Droplet> rocketTarget;
     int rocketGoal = 0;                         ///< drops in the jar
 };

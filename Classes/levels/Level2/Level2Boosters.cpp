@@ -9,15 +9,16 @@ void Level2::addBoosterToLevel(GVBoosterType type)
 {
     if (type == BoosterSkip)
         GVStorage::updateNewCoinsForLevel(1, getLevelType());   // by which the map knows a level as won
+    boosterTime = inGameTopBar->currentTime;
     GVLevel::addBoosterToLevel(type);
 }
 
-void Level2::disableAllBoosters()
+/// A hint waits for a bad drop to warn of.
+bool Level2::canBegin(GVBoosterType type) const
 {
-    GVLevel::disableAllBoosters();
-    if (isScheduled(&Level2::launchRocket))
-        returnBooster(BoosterRocket);
-    cancel(&Level2::launchRocket);
+    if (type == BoosterHint)
+        return badDropInSight();
+    return type != BoosterRocket || inGameTopBar->currentTime > boosterTime + 0.3f;
 }
 
 // Pace
@@ -48,11 +49,6 @@ void Level2::disableSloMo()
 // The rocket catches half of the drops that are missing.
 
 void Level2::enableRocket()
-{
-    after(0.3f, &Level2::launchRocket);
-}
-
-void Level2::launchRocket()
 {
     GVLevel::enableRocket();
     rocketGoal = dropsInJar + (dropsToWin - dropsInJar) / 2;
@@ -95,30 +91,26 @@ Droplet* Level2::getLowerDrop(const Drops& drops, float above)
     return lowest;
 }
 
-// The hint
+// The hint holds the world before the lowest bad drop, until the player tilts.
 
-void Level2::showTiltTutorial(const std::vector<std::string>& ways, bool endless)
-{
-    removeChild(tiltCueTag);
-    add(endless ? cue::tiltForever(ways) : cue::tiltOnce(ways), 100, tiltCueTag);
-}
-
-/// Holds the world before the lowest bad drop, until the player tilts. As long as none is in sight, the update asks again.
-void Level2::warnOfBadDrop()
+const Droplet* Level2::badDropInSight() const
 {
     const Droplet* drop = getLowerDrop(dropsBad, 0.05f * size().height);
-    if (!drop || drop->position().y > size().height)
-        return;
+    return drop && drop->position().y <= size().height ? drop : nullptr;
+}
+
+void Level2::enableQuestion()
+{
+    GVLevel::enableQuestion();
     pauseEverthingOnScreen();
     cancel(&Level2::rain);
-    const std::string way = jar->position().x <= drop->position().x ? cue::phone::left : cue::phone::right;
-    showTiltTutorial({way, cue::phone::normal, way}, true);
+    hintAnswersFrom = inGameTopBar->currentTime + 1;            // he may be leaning to steer
+    const std::string way = jar->position().x <= badDropInSight()->position().x ? cue::phone::left : cue::phone::right;
+    showCue(cue::tiltForever({way, cue::phone::normal, way}));
 }
 
 void Level2::disableQuestion()
 {
     GVLevel::disableQuestion();
-    removeChild(tiltCueTag);
-    resumeEverythingOnScreen();
     startRain();
 }

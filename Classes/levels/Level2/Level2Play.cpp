@@ -22,8 +22,6 @@ void Level2::update(float)
     checkingBoundingBoxes();
     if (isRocketActive)
         steerRocket();
-    if (isHintActive && !child(tiltCueTag))
-        warnOfBadDrop();
     checkingProgress();
 }
 
@@ -31,7 +29,7 @@ void Level2::update(float)
 
 void Level2::onAcceleration(Vec2 gravity)
 {
-    if (std::abs(gravity.x) > 0.15f && child(tiltCueTag))
+    if (std::abs(gravity.x) > 0.15f && shownCue() && inGameTopBar->currentTime >= hintAnswersFrom)
         disableQuestion();
     if (!isRocketActive)
         jarVelocity = Jar::velocityFor(gravity.x);
@@ -156,7 +154,7 @@ void Level2::catchDrop(Droplet* drop)
     std::erase(isGood ? dropsGood : dropsBad, drop);
     drop->playSplashAnimation();
     playEffect(isGood ? "Level2-DropFallGlass.mp3" : "Level2-BadDopFallGlass.mp3");
-    dropsInJar = std::max(0, dropsInJar + (isGood ? 1 : -1));
+    dropsInJar = std::clamp(dropsInJar + (isGood ? 1 : -1), 0, dropsToWin);
     jar->flashLabel(isGood ? Color{255, 255, 0} : Color{255, 0, 0});
     rocketTarget = nullptr;                     // it chooses anew
     if (isRocketActive && dropsInJar == rocketGoal)
