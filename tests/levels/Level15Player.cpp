@@ -75,6 +75,6 @@ private:
     float place = jar->position().x;
 };
 
-const bool isKnown = addPlayer<Level15Player>(9, {.longestRun = 300, .midPlay = 6});
+const bool isKnown = addPlayer<Level15Player>(9, {.longestRun = 300, .midPlay = 6, .waitAfterPlay = {BoosterRocket}, .mayWaitInMidPlay = {BoosterRocket}, .isMended = true});
 
 }

@@ -6,7 +6,7 @@
 
 namespace {
 
-constexpr int moxZ = 33, walkerZ = 34, jarZ = 35, dropZ = 36, cueZ = 100;
+constexpr int moxZ = 33, walkerZ = 34, jarZ = 35, dropZ = 36;
 
 constexpr TimeReward rewards[] = {{33, 40}, {36, 35}, {39, 30}, {41, 25}, {44, 20}, {50, 15}, {53, 10}, {56, 5}};
 
@@ -44,7 +44,7 @@ void Level15::loadWorldDetails()
     jar = Jar::create({.glass = "level15-jar.png", .reflector = "level15-reflector.png", .water = pictures("level15-water_rising_0%d.png", 1, 5)});
     const float glassWidth = jar->size().width;
     jar->setAnchor(0, 0);
-    jar->setPosition(0.5f * (width - glassWidth), 0.06f * height);
+    jar->setY(0.06f * height);
     jar->leftEnd = 0.135f * width - 0.09f * glassWidth;
     jar->rightEnd = 0.89f * width - 0.5f * glassWidth;
     jar->reflector->setAnchor(0, 0);
@@ -63,6 +63,14 @@ void Level15::loadWorldDetails()
     add(moxHead, dropZ);
 
     addWalker();
+    putMoxInTheMiddle();
+}
+
+void Level15::putMoxInTheMiddle()
+{
+    jar->setX(0.5f * (size().width - jar->size().width));
+    walker->stopActions();
+    walker->setPicture("level15-walk-01.png");
     updateMoxPositionWithGlasscup();
 }
 
@@ -92,13 +100,14 @@ void Level15::levelStart()
     checkingProgress();
     every(rainInterval, &Level15::rain);
     if (!std::exchange(tiltTutorialShown, true) && !hasStartBooster())
-        add(cue::tiltOnce({cue::phone::left, cue::phone::right, cue::phone::normal}), cueZ);
+        showCue(cue::tiltOnce({cue::phone::left, cue::phone::right, cue::phone::normal}));
 }
 
 void Level15::clearRun()
 {
     mox->hideDeathFaceForLevel15();
     dropLayer->removeChildren();
+    putMoxInTheMiddle();
 }
 
 void Level15::levelWon()

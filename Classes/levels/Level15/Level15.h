@@ -21,7 +21,8 @@ public:
     void onAcceleration(Vec2 gravity) override;
 
     // Level15Boosters.cpp
-    void disableAllBoosters() override;
+    bool canBegin(GVBoosterType type) const override;
+    void addBoosterToLevel(GVBoosterType type) override;
     void enableRespawn() override;
     void enableRocket() override;
     void disableRocket() override;
@@ -43,6 +44,7 @@ private:
     void addWaterfall();
     void loadWorldDetails();
     void addWalker();
+    void putMoxInTheMiddle();
     void updateMoxPositionWithGlasscup();
     int calculateCoins() const;
 
@@ -63,7 +65,6 @@ private:
 
     // Boosters
     bool wardsOff(FishDroplet* drop);           ///< uses a shield up
-    void launchRocket();
     void moveMoxToLowerDrop() { rocketTargetDrop = getLowerDrop(); }
     FishDroplet* getLowerDrop() const;
     void steerRocket();
@@ -80,6 +81,7 @@ private:
     int caughtCount = 0;
     int brainsSpawned = 0;
     bool tiltTutorialShown = false;
+    float boosterTime = 0;                      ///< when the last one was taken, by the top bar's clock
     int rocketTargetCount = 0;
     Kept<FishDroplet> rocketTargetDrop;
 };

@@ -2,18 +2,21 @@
 
 // What the base doesn't do. Slow motion only matters to new drops.
 
-void Level15::disableAllBoosters()
+void Level15::addBoosterToLevel(GVBoosterType type)
 {
-    GVLevel::disableAllBoosters();
-    if (isScheduled(&Level15::launchRocket))
-        returnBooster(BoosterRocket);
-    cancel(&Level15::launchRocket);
+    boosterTime = inGameTopBar->currentTime;
+    GVLevel::addBoosterToLevel(type);
+}
+
+bool Level15::canBegin(GVBoosterType type) const
+{
+    return type != BoosterRocket || inGameTopBar->currentTime > boosterTime + 0.3f;
 }
 
 bool Level15::wardsOff(FishDroplet* drop)
 {
     if (!isShieldActive)
-        return isPotionActive || isRocketActive || isScheduled(&Level15::launchRocket);
+        return isPotionActive || isRocketActive || waitingBooster() == BoosterRocket;
     boosterShieldUsed();
     drop->armed = false;
     return true;
@@ -29,11 +32,6 @@ void Level15::enableRespawn()
 // The rocket steers by itself, until about half of the missing fish are caught.
 
 void Level15::enableRocket()
-{
-    after(0.3f, &Level15::launchRocket);
-}
-
-void Level15::launchRocket()
 {
     GVLevel::enableRocket();
     every(0.3f, &Level15::rain);
