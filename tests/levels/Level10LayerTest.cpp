@@ -247,6 +247,20 @@ TEST_F(Level10LayerTest, SlowMotionTriplesADive)
     EXPECT_NEAR(bird->position().y, height / 2, 10);
 }
 
+TEST_F(Level10LayerTest, SlowMotionKeepsItsBirdsApartAfterARescueAndASpeedUp)
+{
+    begin();
+    ASSERT_TRUE(playUntil([&] { return birdsLeft() == 42; }));
+    ASSERT_TRUE(playToLose());
+    take(BoosterRespawn);
+    take(BoosterSlowMo);
+    ASSERT_TRUE(playUntil([&] { return birdsLeft() <= 40; }));
+    ASSERT_TRUE(level->isSlowMotionActive);
+    EXPECT_GT(interval(), 2.2);
+    ASSERT_TRUE(playUntil([&] { return !level->isSlowMotionActive; }));
+    EXPECT_NEAR(interval(), 0.76, 0.02);
+}
+
 TEST_F(Level10LayerTest, TheRocketFromTheCardPlaysTheTutorialAndSavesHalf)
 {
     enter(BoosterRocket);

@@ -50,7 +50,6 @@ void Level10Layer::enableRocket()
     GVLevel::enableRocket();
     RocketMox::flyIn(this, {.shake = 2 * pictureScale, .z = 100});
     rocketEndCount = birdsSaved + (birdsToSave - birdsSaved) / 2;
-    intervalBeforeBooster = std::exchange(spawnInterval, 0.2f);
     resumeCreatingChilds();
 }
 
@@ -60,7 +59,6 @@ void Level10Layer::disableRocket()
     RocketMox::flyOut(this);
     for (Level10Bird* bird : birds())
         bird->remove();
-    spawnInterval = intervalBeforeBooster;
     resumeCreatingChilds();
 }
 
@@ -69,14 +67,12 @@ void Level10Layer::disableRocket()
 void Level10Layer::enableSloMo()
 {
     GVLevel::enableSloMo();
-    intervalBeforeBooster = spawnInterval;
-    every(3 * spawnInterval, &Level10Layer::createChilds);
+    resumeCreatingChilds();
 }
 
 void Level10Layer::disableSloMo()
 {
     GVLevel::disableSloMo();
-    spawnInterval = intervalBeforeBooster;
     cancel(&Level10Layer::createChilds);
     resumeCreatingChilds();
 }

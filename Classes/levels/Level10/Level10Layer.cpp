@@ -64,7 +64,6 @@ void Level10Layer::levelStart()
     sides = {};
     birdsSaved = brainsDroped = nextSpeedUp = 0;
     nextBrain = GVSingleton::getRandomIntegerBetween(5, 14);
-    spawnInterval = 1;
     showBirdsLeft();
     enableStartBooster();
     lava->setVisible(true);

@@ -47,6 +47,7 @@ protected:
 
 private:
     static constexpr int birdsToSave = 50;
+    static constexpr int birdsToSpeedUp = 10;
     static constexpr int fallingBrainTag = 8182;
 
     /// Heads or tails, but never the same three times in a row.
@@ -65,7 +66,8 @@ private:
     float birdSpeed() const { return isRocketActive ? 0.16f : isSlowMotionActive ? 2.4f : 0.8f; }
     Level10Bird* addBird(bool isBlue);
     void createChilds();
-    void resumeCreatingChilds() { every(spawnInterval, &Level10Layer::createChilds); }
+    float spawnInterval() const;                ///< seconds, as the boosters have it
+    void resumeCreatingChilds() { every(spawnInterval(), &Level10Layer::createChilds); }
     void tutorialBirds();
     void adjustSpeed();
     void checkBirds();
@@ -96,8 +98,6 @@ private:
     int birdsSaved = 0;
     int nextSpeedUp = 0, nextBrain = 0, rocketEndCount = 0;     ///< in birds saved
     int brainsDroped = 0;
-    float spawnInterval = 1;
-    float intervalBeforeBooster = 1;            ///< comes back after rocket and slow motion
     float hintDelay = 0;
     Kept<Level10Bird> hintBird;                 ///< null while a hint waits
 };

@@ -70,18 +70,19 @@ void Level10Layer::tutorialBirds()
         resumeCreatingChilds();
 }
 
-/// At the tutorial's end, and with every fifth of the birds.
+/// At the tutorial's end, and with every tenth bird.
 void Level10Layer::adjustSpeed()
 {
     if (birdsSaved < nextSpeedUp)
         return;
-    nextSpeedUp += birdsToSave / 5;
-    if (isRocketActive) {
-        intervalBeforeBooster -= 0.12f;
-    } else {
-        spawnInterval -= 0.12f;
-        resumeCreatingChilds();
-    }
+    nextSpeedUp += birdsToSpeedUp;
+    resumeCreatingChilds();
+}
+
+float Level10Layer::spawnInterval() const
+{
+    const float interval = 1 - 0.12f * nextSpeedUp / birdsToSpeedUp;
+    return isRocketActive ? 0.2f : isSlowMotionActive ? 3 * interval : interval;
 }
 
 // Birds go
