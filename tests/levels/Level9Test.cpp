@@ -62,7 +62,7 @@ TEST_F(Level9Test, TheFirstTapEndsTheHandAndEachAsksForAQuarterTurn)
     driver.wait(1);
     EXPECT_EQ(head(), (Vec2{672, 388}));
     tap({672, 600});                            // right behind it
-    EXPECT_FALSE(level->child(Level9::handTag));
+    EXPECT_FALSE(level->shownCue());
     EXPECT_GT(head().x, 672);
 
     tap({200, 500});
@@ -77,19 +77,17 @@ TEST_F(Level9Test, ItSpeedsUpTwiceAndEveryWinCountsAsTwentySeconds)
 {
     const int coins = GVStorage::getTotalCoinCount();
     std::map<int, int> lengthBySpeed;
-    int stored = 0;
     playUntil([&] {
-        if (level->snake) {
+        if (level->snake)
             lengthBySpeed.try_emplace(level->snake->speed, level->snake->length());
-            stored = GVStorage::getTotalCoinCount() - coins;
-        }
         return false;
     });
     ASSERT_TRUE(isWon());
     ASSERT_EQ(lengthBySpeed.size(), 3u);
     EXPECT_TRUE(lengthBySpeed[8] >= 6 && lengthBySpeed[8] < 11) << lengthBySpeed[8];
     EXPECT_TRUE(lengthBySpeed[16] >= 11 && lengthBySpeed[16] < 16) << lengthBySpeed[16];
-    EXPECT_GE(stored, 18);
+    EXPECT_EQ(GVStorage::getTotalCoinCount() - coins, 20 + GVStorage::getNumCoinsForLevel(15)) << "also those still in the air";
+    EXPECT_TRUE(shows("Coins Left: 0"));
     EXPECT_GT(clock(), 22);
     EXPECT_EQ(GVStorage::getBestTimeForLevel(15), 20);
 }
@@ -188,20 +186,27 @@ TEST_F(Level9Test, ATailThatTheRocketGrowsOntoTheHeadDoesNoHarm)
     EXPECT_TRUE(level->isDecided()) << "once it is free, it counts again";
 }
 
-TEST_F(Level9Test, WhileOnlyItsProtectionKeepsItAliveNoOtherKindOfBoosterEndsThat)
+TEST_F(Level9Test, AtTheEdgeNoBoosterEndsTheProtectionThatKeepsItAlive)
 {
-    const auto expectRefusals = [&] {
-        for (const GVBoosterType booster : {BoosterRocket, BoosterHint, BoosterSlowMo})
-            EXPECT_FALSE(level->acceptsBooster(booster)) << booster;
-        EXPECT_TRUE(level->acceptsBooster(BoosterShield) && level->acceptsBooster(BoosterPotion));
-    };
-    feed(4);
     level->addBoosterToLevel(BoosterPotion);
-    curl();
-    ASSERT_TRUE(waitUntil([&] { return level->snake->touchedSegment() != 0; }, 1));
-    expectRefusals();
     ASSERT_TRUE(waitUntil([&] { return level->isInEdgeZone(head()); }));
-    expectRefusals();
+    for (const GVBoosterType booster : {BoosterRocket, BoosterHint, BoosterSlowMo})
+        EXPECT_FALSE(level->acceptsBooster(booster)) << booster;
+    EXPECT_TRUE(level->acceptsBooster(BoosterShield) && level->acceptsBooster(BoosterPotion));
+}
+
+TEST_F(Level9Test, TurnedBackAlongItsOwnBodyItIsSafeUntilTheyPart)
+{
+    feed(14);
+    level->addBoosterToLevel(BoosterShield);
+    driver.wait(1.2);                           // it speeds up
+    level->snake->speed = 4;
+    ASSERT_TRUE(waitUntil([&] { return !level->isShieldActive; }));
+    EXPECT_EQ(level->snake->segments().front().getDirection(), up);
+    EXPECT_EQ(level->snake->requestedDirection, up) << "once it leads away from the edge, it keeps its heading";
+    EXPECT_NE(level->snake->touchedSegment(), 0);
+    ASSERT_TRUE(waitUntil([&] { return level->snake->touchedSegment() == 0; }));
+    EXPECT_FALSE(level->isDecided());
 }
 
 TEST_F(Level9Test, EachBrainWaitsForItsOwnFiveSeconds)

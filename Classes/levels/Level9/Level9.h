@@ -12,7 +12,7 @@
 class Level9 : public GVLevel {
 public:
     static constexpr int coinsToWin = 20;
-    static constexpr int padTag = 88899, brainTag = 88999, handTag = 98888;
+    static constexpr int padTag = 88899, brainTag = 88999;
 
     static Level9* create() { return make<Level9>(); }
 
@@ -32,12 +32,10 @@ public:
     void enableRespawn() override;
     void enableRocket() override;
     void disableRocket() override;
-    void enablePotion() override;
     void disablePotion() override;
     void enableSloMo() override;
     void disableSloMo() override;
     void enableQuestion() override;
-    void disableQuestion() override;
 
     // Level9Bushes.cpp: a hazard that no run plants by itself
     void createBush();                          ///< unless there is no room
@@ -52,6 +50,7 @@ public:
 protected:
     void update(float seconds) override;
     void showShield(bool shown) override { snake->setFlashing(shown); }
+    void showPotion(bool shown) override { snake->setFlashing(shown); }
 
 private:
     static constexpr int startSpeed = 4, topSpeed = 16;
@@ -76,6 +75,8 @@ private:
     void eatCoin();
     void playCoinCollectAnimation(Vec2 position);
     void checkOwnBody();
+    bool isProtected() const { return isRocketActive || isShieldActive || isPotionActive; }
+    void turnFromEdge();
     void touchHazard();
 
     // Level9Brains.cpp
@@ -93,7 +94,7 @@ private:
     int snakeSpeed = startSpeed;                ///< the snake's, but for slow motion
     int pendingSpeedUps = 0;                    ///< they wait for a grid point
     bool slowMotionRestorePending = false;      ///< one of them comes from the end of slow motion
-    bool isTangledByRocket = false;             ///< its coins have grown the tail onto the standing head
+    bool isTangled = false;                     ///< it touches itself since a time at which a booster protected it
     int brainsIntroduced = 0;
     std::vector<Bush*> bushes;
     bool bushGrowthSkip = false;

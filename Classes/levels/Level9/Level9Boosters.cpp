@@ -11,12 +11,12 @@ constexpr int rocketTag = 99999;
 
 }
 
-/// At the edge or on its own body, one that doesn't protect would only end the one that does.
+/// At the edge, one that doesn't protect would only end the one that does.
 bool Level9::acceptsBooster(GVBoosterType type) const
 {
     if (type == BoosterShield || type == BoosterPotion)
         return true;
-    if (isInEdgeZone(snake->headPosition()) || snake->touchedSegment() != 0)
+    if (isInEdgeZone(snake->headPosition()))
         return false;
     return type == BoosterSlowMo || !hasEatenAll();
 }
@@ -28,12 +28,7 @@ void Level9::enableRespawn()
     snake->setFlashing(true);
 }
 
-void Level9::enablePotion()
-{
-    GVLevel::enablePotion();
-    snake->setFlashing(true);
-}
-
+/// Also the time after a rescue, of which the base shows nothing.
 void Level9::disablePotion()
 {
     GVLevel::disablePotion();
@@ -80,11 +75,5 @@ void Level9::disableSloMo()
 void Level9::enableQuestion()
 {
     GVLevel::enableQuestion();
-    add(cue::tapOn(coin->position(), size().width, 68), handZ, handTag);
-}
-
-void Level9::disableQuestion()
-{
-    GVLevel::disableQuestion();
-    removeChild(handTag);
+    showCue(cue::tapOn(coin->position(), size().width), handZ);
 }

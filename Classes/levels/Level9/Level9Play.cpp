@@ -72,8 +72,8 @@ void Level9::checkCollisions()
     checkBrain();
     checkOwnBody();
     if (isInEdgeZone(head)) {
-        if (isShieldActive || isPotionActive)
-            snake->changeSnakeDirection(at(0.5f, 0.5f));
+        if (isProtected())
+            turnFromEdge();
         touchHazard();
     }
     if (touchesBush())
@@ -113,15 +113,23 @@ void Level9::playCoinCollectAnimation(Vec2 position)
     }));
 }
 
-/// It costs no shield. A contact that the rocket has brought about does no harm, however long it lasts.
+/// It costs no shield. A contact that has begun under protection does no harm, however long it lasts.
 void Level9::checkOwnBody()
 {
     const int segment = snake->touchedSegment();
-    isTangledByRocket = segment != 0 && (isTangledByRocket || isRocketActive);
-    if (segment == 0 || isTangledByRocket || isShieldActive || isPotionActive)
+    isTangled = segment != 0 && (isTangled || isProtected());
+    if (segment == 0 || isTangled)
         return;
     snake->flashHit(segment);
     lose(0.54f);
+}
+
+/// Towards the middle, unless the next grid point lies off the edge already.
+void Level9::turnFromEdge()
+{
+    const Vec2 heading = Level9Snake::unit(snake->segments().front().getDirection());
+    if (isInEdgeZone(snake->headPosition() + heading * Level9Snake::cell))
+        snake->changeSnakeDirection(at(0.5f, 0.5f));
 }
 
 /// In each step of the contact, so that a shield outlasts it.
