@@ -85,7 +85,7 @@ const bool isKnown = addPlayer<Level11Player>(16, {
     .takesAllBrains = true,
     .randomPieces = 12,
     .coinsPickedUp = [](const GVLevel& level) { return static_cast<const Level11&>(level).coinsCollected; },
-    .seeds = {{BoosterSlowMo, {1, "Slow motion packs the rows closer, a few pairs of them impassably."}}},
+    .isMended = true,
 });
 
 }

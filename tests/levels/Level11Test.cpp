@@ -79,18 +79,18 @@ TEST_F(Level11Test, ItSteersFromTheNeutralTiltAndKeepsOffTheBanks)
     pressPlay();
     EXPECT_EQ(wayAt(-0.5f), 0);
     EXPECT_EQ(wayAt(-0.43f), 0);
-    EXPECT_TRUE(level->child(Level11::tiltPictureTag));
+    EXPECT_TRUE(level->shownCue());
     EXPECT_NEAR(wayAt(-0.2f), 10 * 30 / 0.9 * 750 / 540 * 0.3 * 0.68, 0.1);
     wayAt(1);
     EXPECT_NEAR(raftY(), 750 - 0.75 * 138.9, 0.1);
-    EXPECT_FALSE(level->child(Level11::tiltPictureTag));
+    EXPECT_FALSE(level->shownCue());
 
     pause();
     driver.tilt({0, -0.9f});
     resume();
     EXPECT_EQ(wayAt(-0.9f), 0);
     restart();
-    EXPECT_FALSE(level->child(Level11::tiltPictureTag)) << "the lesson is given once";
+    EXPECT_FALSE(level->shownCue()) << "the lesson is given once";
 }
 
 TEST_F(Level11Test, SixtyRowsComeAtOnePaceWhileTheRiverSpeedsUpFourTimes)
@@ -196,7 +196,7 @@ TEST_F(Level11Test, TheHintPointsToTheOpenWaterAndNoRowComesUntilTheTilt)
         row->emptyLane = lane;
         row->comboPlace = comboPlace;
         level->addBoosterToLevel(BoosterHint);
-        EXPECT_EQ(look::pictureOf(level->child(Level11::tiltPictureTag)), picture);
+        EXPECT_EQ(look::pictureOf(level->shownCue()), picture);
 
         const float x = row->position().x;
         pause();
@@ -207,7 +207,35 @@ TEST_F(Level11Test, TheHintPointsToTheOpenWaterAndNoRowComesUntilTheTilt)
         driver.wait(0.6);
         EXPECT_LT(row->position().x, x - 200);
         EXPECT_EQ(rowCount(), 1);
-        EXPECT_FALSE(level->isHintActive || level->child(Level11::tiltPictureTag));
+        EXPECT_FALSE(level->isHintActive || level->shownCue());
+    }
+}
+
+TEST_F(Level11Test, WhoLeansAsHeTakesTheHintHasASecondToReadIt)
+{
+    enter();
+    driver.wait(1);
+    driver.tilt({0, 0.3f});
+    driver.wait(0.1);
+    level->addBoosterToLevel(BoosterHint);
+    const float y = raftY();
+    driver.wait(0.9);
+    EXPECT_TRUE(level->isHintActive);
+    EXPECT_EQ(raftY(), y);
+    driver.wait(0.2);
+    EXPECT_FALSE(level->isHintActive || level->shownCue());
+}
+
+TEST_F(Level11Test, RowsKeepTheirDistanceAsSlowMotionComesAndGoes)
+{
+    enter();
+    playUntil([&] { return rowCount() == 3; });
+    level->addBoosterToLevel(BoosterSlowMo);
+    while (rowCount() < 8) {
+        const int count = rowCount();
+        ASSERT_TRUE(playUntil([&] { return rowCount() > count; }));
+        const auto rows = level->rows();
+        EXPECT_GE(rows.back()->position().x - rows[rows.size() - 2]->position().x, 0.79f * 1334) << count;
     }
 }
 

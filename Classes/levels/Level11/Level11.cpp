@@ -82,7 +82,7 @@ void Level11::levelStart()
     if (!startsWith(BoosterRocket)) {
         Level11MoveSpeed = savedMoveSpeed = normalSpeed;
         if (!std::exchange(tiltTutorialShown, true))
-            showTiltTutorial();
+            showTiltPicture(cue::tiltOnce({cue::phone::up, cue::phone::down, cue::phone::normal}));
     }
     riverBackground->setSpeed(Level11MoveSpeed);
     riverBackground->startMovement();
@@ -110,26 +110,9 @@ void Level11::gamePauseScreenResumeButtonSelected()
     tilt.takeAnew();
 }
 
-// The phone that shows the tilt, at the start and as the hint
-
-void Level11::showTiltTutorial()
-{
-    showTiltPicture(cue::tiltOnce({cue::phone::up, cue::phone::down, cue::phone::normal}));
-}
-
+/// The phone that shows the tilt, at the start and as the hint.
 void Level11::showTiltPicture(Sprite* picture)
 {
     picture->setScale(0.7f * riverBackground->pictureScale());
-    add(picture, craftZ, tiltPictureTag);
-}
-
-void Level11::removeOpeningHand()
-{
-    cancel(&Level11::removeHint);
-    removeChild(tiltPictureTag);
-}
-
-void Level11::removeHint()
-{
-    isHintActive ? disableQuestion() : removeOpeningHand();
+    showCue(picture, craftZ);
 }

@@ -11,8 +11,6 @@
 /// sixtieth row is the finish; a hit loses.
 class Level11 : public GVLevel {
 public:
-    static constexpr int tiltPictureTag = 9120;
-
     static Level11* create() { return make<Level11>(); }
 
     // Level11.cpp: the scene and its runs
@@ -25,17 +23,14 @@ public:
     void onAcceleration(Vec2 gravity) override;
 
     // Level11Boosters.cpp
-    void addBoosterToLevel(GVBoosterType type) override;
+    bool canBegin(GVBoosterType type) const override { return type != BoosterHint || nextRow(); }
     void disableAllBoosters() override;
     void enableRespawn() override;
     void enableRocket() override;
     void disableRocket() override;
-    void enablePotion() override;
-    void disablePotion() override;
     void enableSloMo() override;
     void disableSloMo() override;
     void enableQuestion() override;
-    void disableQuestion() override;
 
     // What a player sees
     Rect craftBox() const;
@@ -49,23 +44,22 @@ protected:
     void gamePauseScreenResumeButtonSelected() override;
     bool outlasts(GVBoosterType running, GVBoosterType coming) const override { return running == BoosterSlowMo && coming == BoosterRespawn; }
     void showShield(bool shown) override { shown ? moxRig->animateShield() : moxRig->stopAnimateShield(); }
-    void removeOpeningHand() override;
+    void showPotion(bool shown) override;
 
 private:
     static constexpr float normalSpeed = 0.9f;
     static constexpr int craftZ = 100;
+    static constexpr int readingTag = 9120;     ///< on the hint's phone: no tilt ends it yet
 
     // The scene
     void addCraft();
     void addMox();
-    void showTiltTutorial();
     void showTiltPicture(Sprite* picture);
-    void removeHint();
 
     // Play
     void moveCraft(double amount);
     void setMoveSpeed(float seconds);
-    void restartRowTimer(float speed);          ///< it keeps this pace, whatever the speed does later
+    void restartRowTimer(float speed);          ///< it keeps this pace, whatever speed-ups do later
     void addObstaclesLayer();
     void updateMoveSpeed();
     void checkRow(Level11Obstacles* row);
@@ -77,9 +71,7 @@ private:
 
     // Boosters
     void armRowsAhead();
-    void checkEmptyLane();
-    void showBoosterForLane(const Level11Obstacles* row);
-    void releaseRows();
+    const Level11Obstacles* nextRow() const;    ///< that the raft has not passed; null while none is near
 
     Level11BG* riverBackground = nullptr;
     Layer* rowLayer = nullptr;
@@ -91,7 +83,6 @@ private:
 
     NeutralTilt tilt;
     bool tiltTutorialShown = false;             ///< outlasts a restart, though not a rocket
-    bool rowsHeld = false;                      ///< by the hint, until the next tilt
     int lastSpeedUpRowCount = 0;
     float savedMoveSpeed = normalSpeed;         ///< what rocket and slow motion return to
     int rocketEndRowCount = 0;

@@ -15,22 +15,15 @@ Action* blinking(float seconds, float each)
 
 }
 
-void Level11::addBoosterToLevel(GVBoosterType type)
-{
-    GVLevel::addBoosterToLevel(type);
-    if (type == BoosterPotion)                  // one from the card has no glow
-        moxRig->animateShield();
-}
-
 /// Any booster but a rescue undoes the speed-ups.
 void Level11::disableAllBoosters()
 {
     GVLevel::disableAllBoosters();
     if (comingBooster == BoosterRespawn)
         return;
-    restartRowTimer(savedMoveSpeed);
-    armRowsAhead();
     setMoveSpeed(normalSpeed);
+    restartRowTimer(normalSpeed);
+    armRowsAhead();
 }
 
 /// Those that the raft could no longer avoid let it pass.
@@ -47,31 +40,30 @@ void Level11::enableRespawn()
     GVLevel::enableRespawn();
 }
 
-void Level11::enablePotion()
+void Level11::showPotion(bool shown)
 {
-    GVLevel::enablePotion();
-    whiteCraft->run(act::sequence(blinking(7, 0.25f), blinking(3, 0.125f)), blinkTag);
-}
-
-void Level11::disablePotion()
-{
-    GVLevel::disablePotion();
+    showShield(shown);
     whiteCraft->stopActions(blinkTag);
     whiteCraft->setVisible(false);
-    moxRig->stopAnimateShield();
+    if (shown)
+        whiteCraft->run(act::sequence(blinking(7, 0.25f), blinking(3, 0.125f)), blinkTag);
 }
+
+// With each change of pace the rows keep their distance.
 
 void Level11::enableSloMo()
 {
     GVLevel::enableSloMo();
     savedMoveSpeed = Level11MoveSpeed;
     setMoveSpeed(Level11MoveSpeed + 0.5f);
+    restartRowTimer(Level11MoveSpeed);
 }
 
 void Level11::disableSloMo()
 {
     GVLevel::disableSloMo();
     setMoveSpeed(savedMoveSpeed);
+    restartRowTimer(Level11MoveSpeed);
 }
 
 // The rocket races through half of the rows that are left, and makes the run one row longer.
@@ -99,51 +91,32 @@ void Level11::disableRocket()
     rocketFlame->setVisible(false);
 }
 
-// The hint: the rows stand, and a phone shows the way round the next one until the player tilts.
+// The hint: the river stands, and a phone shows the way round the next row until the player tilts.
 
-void Level11::enableQuestion()
-{
-    GVLevel::enableQuestion();
-    checkEmptyLane();
-}
-
-void Level11::checkEmptyLane()
+const Level11Obstacles* Level11::nextRow() const
 {
     for (const Level11Obstacles* row : rows()) {
         const float ahead = row->boundingBox().maxX() - deck->position().x;
         if (ahead > 0 && ahead < size().width)
-            return showBoosterForLane(row);
+            return row;
     }
-    showTiltTutorial();
+    return nullptr;
 }
 
-void Level11::showBoosterForLane(const Level11Obstacles* row)
+void Level11::enableQuestion()
 {
-    rowsHeld = true;
-    savedMoveSpeed = Level11MoveSpeed;
+    GVLevel::enableQuestion();
+    holdTimers();
+    hold(riverBackground);
+
+    const Level11Obstacles* row = nextRow();
     float upwards = 0.5f * size().height - deck->position().y;
     if (row->emptyLane == Level11Obstacles::comboLane)
         upwards = row->comboPlace;
     else if (row->emptyLane != POSITION_MIDDLE)
         upwards = row->emptyLane == POSITION_TOP ? 1 : -1;
 
-    if (upwards == 0)
-        return showTiltTutorial();
-    riverBackground->stopMovement();
-    showTiltPicture(cue::tilt(upwards > 0 ? cue::phone::up : cue::phone::down));
-}
-
-void Level11::releaseRows()
-{
-    if (!std::exchange(rowsHeld, false))
-        return;
-    riverBackground->startMovement();
-    restartRowTimer(Level11MoveSpeed);          // or the next row might come on the heels of the last
-}
-
-void Level11::disableQuestion()
-{
-    GVLevel::disableQuestion();
-    releaseRows();
-    removeOpeningHand();
+    using namespace cue::phone;
+    showTiltPicture(upwards == 0 ? cue::tiltForever({up, down, normal}) : cue::tilt(upwards > 0 ? up : down));
+    shownCue()->run(act::wait(1), readingTag);  // or he who leans as he steers would never see it
 }

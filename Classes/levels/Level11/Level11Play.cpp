@@ -18,12 +18,11 @@ constexpr float longWindow = 1.85f;
 void Level11::onAcceleration(Vec2 gravity)
 {
     const float delta = tilt.read(gravity).y;
-    if (std::abs(delta) <= deadZone || isDecided())
+    const bool isReading = shownCue() && shownCue()->isRunning(readingTag);
+    if (std::abs(delta) <= deadZone || isDecided() || isReading)
         return;
-    if (isHintActive || child(tiltPictureTag)) {
-        releaseRows();
-        after(0.5f, &Level11::removeHint);
-    }
+    if (isHintActive)
+        disableQuestion();
     moveCraft(0.68 * delta);
 }
 
@@ -42,8 +41,7 @@ void Level11::update(float seconds)
     for (Level11Obstacles* row : rows()) {
         if (isDecided())
             return;
-        if (!rowsHeld)
-            row->drift(0.25f * size().width / Level11MoveSpeed * seconds);
+        row->drift(0.25f * size().width / Level11MoveSpeed * seconds);
         checkRow(row);
         if (!isRocketActive)
             row->removeWhenGone();
@@ -69,7 +67,7 @@ void Level11::restartRowTimer(float speed)
 
 void Level11::addObstaclesLayer()
 {
-    if (!course.finishLineDisplayed && !rowsHeld)
+    if (!course.finishLineDisplayed)
         rowLayer->add(Level11Obstacles::create(course, riverBackground->pictureScale()));
 }
 
