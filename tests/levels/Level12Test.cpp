@@ -78,7 +78,7 @@ TEST_F(Level12Test, AShieldPutsItBackOnceAsFarAsItsLastStepsReach)
     const float step = 0.1f * pointsPerG;
     EXPECT_NEAR(bird().y, start.y + 37 - 23 * step, step);
     EXPECT_FALSE(level->isShieldActive);
-    EXPECT_EQ(paceAt({0, 0.1f}), Vec2{}) << "that is the neutral tilt now";
+    EXPECT_EQ(paceAt({}), Vec2{}) << "the neutral tilt is still the same";
 
     fallWith({0, 0.4f});
     EXPECT_TRUE(isLost());

@@ -33,13 +33,11 @@ public:
     void enableRespawn() override;
     void enableRocket() override;
     void disableRocket() override;
-    void enablePotion() override;
-    void disablePotion() override;
     Vec2 waypoint(int number) const;            ///< 1 to 11 are the corners of the path
 
     // Level12Hints.cpp: guides and measures that no run uses by itself
     void showHint();                            ///< world and clock wait behind a hand and an arrow
-    void resumeFromHint();
+    void resumeFromHint() { resumeEverythingOnScreen(); }
     void addHand();                             ///< it taps the pink pad for a while
     void enableHint();                          ///< the bird waits while a phone shows all four tilts
     void disableHint();
@@ -55,8 +53,8 @@ public:
 protected:
     void update(float seconds) override;
     void showShield(bool shown) override;
+    void showPotion(bool shown) override;
     void disableQuestion() override { disableHint(); }
-    void removeOpeningHand() override;
 
 private:
     static constexpr int brainZ = 34, guideZ = 100;

@@ -61,18 +61,13 @@ void Level12::showShield(bool shown)
         stopBlinking(shieldTag);
 }
 
-void Level12::enablePotion()
+void Level12::showPotion(bool shown)
 {
-    GVLevel::enablePotion();
+    if (!shown)
+        return stopBlinking(potionTag);
     Action* potionEffect1 = act::repeat(blink(0.5f), 7);
     Action* potionEffect2 = act::repeat(blink(0.25f), 6);       // the potion ends within the last one
     babyBird->run(act::sequence(potionEffect1, potionEffect2), potionTag);
-}
-
-void Level12::disablePotion()
-{
-    GVLevel::disablePotion();
-    stopBlinking(potionTag);
 }
 
 void Level12::stopBlinking(int tag)

@@ -5,30 +5,14 @@
 
 namespace {
 
-constexpr int hintHandTag = 2121, hintPhoneTag = 98788;
+constexpr int hintPhoneTag = 98788;
 
 }
 
 void Level12::showHint()
 {
-    inGameTopBar->pauseTime();
-    inGameTopBar->showLives(false);
-    pauseEverthingOnScreen();
-    removeChild(hintHandTag);
-    add(cue::swipe(0, {.arrow = "Level73Arrow.png"}), guideZ, hintHandTag);
-}
-
-void Level12::resumeFromHint()
-{
-    removeChild(hintHandTag);
-    inGameTopBar->resumeTime();
-    resumeEverythingOnScreen();
-}
-
-void Level12::removeOpeningHand()
-{
-    if (child(hintHandTag))
-        resumeFromHint();
+    pauseEverthingOnScreen(Clock::stands);
+    showCue(cue::swipe(0, {.arrow = "Level73Arrow.png"}), guideZ);
 }
 
 void Level12::addHand()

@@ -111,7 +111,7 @@ void Level12::putBadyBirdOnBridge()
     const int samples = std::abs(fallVelocity.x) > brisk || std::abs(fallVelocity.y) > brisk ? 10 : 24;
     const Vec2 sunk = babyBird->position();
     setBabyBirdInitial();
-    takeNeutralTilt();
+    velocity = {};
     for (int back = samples - 1; back >= 0; --back)
         if (const Vec2 sample = sunk - fallVelocity * back; isOnBridge(sample))
             return babyBird->setPosition(sample);
