@@ -74,7 +74,7 @@ TEST_F(Level85Test, NoTwoBlocksOverlapAndEachCoversABrainInAnyWindow)
     for (const Size window : {Size{1024, 768}, Size{1334, 750}, Size{960, 640}, Size{2400, 1080}}) {
         setWindow(window);
         const Level85* world = Level85::create();
-        const Size brain = look::first<Level85Brain>(world)->boundingBox().size();
+        const Size brain = fullBoundingBox(look::first<Level85Brain>(world)).size();
         for (const Node* one : world->allBlocks()) {
             const Rect box = one->boundingBox();
             EXPECT_TRUE(box.width >= brain.width && box.height >= brain.height) << window.width;
@@ -83,7 +83,17 @@ TEST_F(Level85Test, NoTwoBlocksOverlapAndEachCoversABrainInAnyWindow)
     }
 }
 
-TEST_F(Level85Test, ABrainIsTappedOnceItIsUncovered)
+TEST_F(Level85Test, TheRaftSpansTheWidestWindow)
+{
+    setWindow({3200, 1440});
+    const Level85* world = Level85::create();
+    float end = 0;
+    for (const Node* piece : look::where(world, [](const Node* node) { return look::pictureOf(node) == "plaustas.png"; }))
+        end = std::max(end, piece->boundingBox().maxX());
+    EXPECT_GE(end, 3200);
+}
+
+TEST_F(Level85Test, ABrainIsTappedOnceItIsUncoveredAndPulsesOnlyThen)
 {
     begin(0.3f);
     const std::vector<Level85Brain*> brains = look::all<Level85Brain>(level);
@@ -91,7 +101,11 @@ TEST_F(Level85Test, ABrainIsTappedOnceItIsUncovered)
     for (const Node* brain : brains)
         tap(places.emplace_back(brain->position()));
     EXPECT_EQ(look::all<Level85Brain>(level).size(), 3u);
+    const Node* art = look::first<BrainsCommon>(brains.front());
+    EXPECT_EQ(art->runningActions(), 0);
     removeBlocks();
+    driver.steps(1);
+    EXPECT_GT(art->runningActions(), 0);
     picture("brains");
     for (int round = 0; round < 2; ++round)
         for (const Vec2 place : places)
@@ -156,6 +170,16 @@ TEST_F(Level85Test, SlowMotionKeepsOnlyAShieldThatIsInUse)
     driver.wait(8);
     EXPECT_TRUE(level->isShieldActive && !level->isDecided());
     EXPECT_NEAR(bird().y, (y + 30) / 2, 2) << "half of 16 s";
+}
+
+TEST_F(Level85Test, AHintKeepsAShieldThatIsInUse)
+{
+    begin(0.33f);
+    level->addBoosterToLevel(BoosterShield);
+    ASSERT_TRUE(waitUntil([&] { return !birdGlows(); }));
+    level->addBoosterToLevel(BoosterHint);
+    driver.wait(3);
+    EXPECT_FALSE(level->isHintActive || level->isDecided());
 }
 
 TEST_F(Level85Test, TheRocketSlidesFiveBirdsIntoTheJarAndProtectsTheNext)

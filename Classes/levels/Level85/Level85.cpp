@@ -27,9 +27,6 @@ constexpr struct { Vec2 place; Level85Block::BlockType type; } layout[] = {
     {{0.54f, 0.38f},  verticalShort},
 };
 
-/// How far each piece of the raft lies left of where it would follow the others.
-constexpr float raftOverlaps[] = {30, 60, 70, 90, 110, 130};
-
 }
 
 bool Level85::init()
@@ -65,11 +62,9 @@ void Level85::loadWorldDetails()
 
 void Level85::addRaft()
 {
-    int count = 0;
-    for (const float overlap : raftOverlaps) {
-        Sprite* piece = addPicture(this, "plaustas.png", sceneryZ, {}, 1, {0, 0});
-        piece->setPosition(count++ * piece->size().width - overlap, -10);
-    }
+    constexpr float overlap = 20;
+    for (float x = -30; x < size().width;)
+        x += addPicture(this, "plaustas.png", sceneryZ, {x, -10}, 1, {0, 0})->size().width - overlap;
 }
 
 /// Three of them hide a brain, but never the last.
@@ -125,12 +120,6 @@ void Level85::levelWon()
 {
     GVLevel::levelWon();
     levelCleanup();
-}
-
-void Level85::levelLost()
-{
-    removeChild(handTag);
-    GVLevel::levelLost();
 }
 
 void Level85::levelCleanup()

@@ -49,7 +49,6 @@ public:
 protected:
     void update(float seconds) override;
     void levelWon() override;
-    void levelLost() override;
     bool outlasts(GVBoosterType running, GVBoosterType coming) const override;
     void showShield(bool shown) override;
     void removeOpeningHand() override { endTutorial(); }
@@ -58,7 +57,7 @@ private:
     enum class Tutorial { vertical, horizontal, over };
 
     static constexpr int birdsToWin = 9;
-    static constexpr int handZ = 100, handTag = 2020;       ///< also of the hint's phone
+    static constexpr int handZ = 100;
 
     // The scene
     void loadWorldDetails();
@@ -70,6 +69,7 @@ private:
     // Blocks
     bool isMovable(const Level85Block* block) const;
     void blockMoved(Level85Block* block);
+    void showUncoveredBrains();
     void brainDidTouch(Level85Brain* brain);
     bool overlapsOther(const Level85Block* block, const Rect& area) const;
     void showTippoHandVertical();

@@ -46,6 +46,12 @@ void Level85::blockMoved(Level85Block* block)
         block->undoMove();
 }
 
+void Level85::showUncoveredBrains()
+{
+    for (Level85Brain* brain : brains)
+        brain->setPulsing(std::ranges::none_of(blocks, [=](const Node* block) { return block->boundingBox().intersects(brain->boundingBox()); }));
+}
+
 bool Level85::overlapsOther(const Level85Block* block, const Rect& area) const
 {
     return std::ranges::any_of(blocks, [&](const Node* other) { return other != block && other->boundingBox().intersects(area); });
@@ -87,12 +93,11 @@ void Level85::showSwipe(Vec2 place, float degrees, float arrowLength)
     });
     hand->setPosition(place);
     hand->setScale(1);
-    removeChild(handTag);
-    add(hand, handZ, handTag);
+    showCue(hand, handZ);
 }
 
 void Level85::endTutorial()
 {
     tutorialStep = Tutorial::over;
-    removeChild(handTag);
+    resumeEverythingOnScreen();
 }

@@ -46,10 +46,10 @@ void Level85::showShield(bool shown)
     shown ? currentBirdie->addShield() : currentBirdie->removeShield();
 }
 
-/// Slow motion keeps a shield that is in use, or the bird would be lost inside its block.
+/// Those that don't protect keep a shield that is in use, or the bird would be lost inside its block.
 bool Level85::outlasts(GVBoosterType running, GVBoosterType coming) const
 {
-    return running == BoosterShield && coming == BoosterSlowMo && shieldedBlock;
+    return running == BoosterShield && (coming == BoosterSlowMo || coming == BoosterHint) && shieldedBlock;
 }
 
 void Level85::enablePotion()
@@ -148,9 +148,7 @@ void Level85::showHint()
     const Level85Block* block = blockInTheWay();
     if (!block) {
         const bool isToTheRight = currentBirdie->birdiePosition().x > moxRig->position().x;
-        Sprite* phone = cue::tilt(isToTheRight ? "device_tilt0.png" : "device_tilt1.png");
-        add(phone, phoneZ, handTag);
-        return;
+        return showCue(cue::tilt(isToTheRight ? "device_tilt0.png" : "device_tilt1.png"), phoneZ);
     }
     const Rect box = block->boundingBox();
     const auto isTaken = [&](float widths) { return overlapsOther(block, {box.x + widths * box.width, box.y, 0.4f * box.width, box.height}); };
@@ -173,6 +171,5 @@ void Level85::disableQuestion()
 {
     GVLevel::disableQuestion();
     cancel(&Level85::disableQuestion);
-    removeChild(handTag);
     restartFall(7.5f);
 }

@@ -28,6 +28,7 @@ void Level85::update(float)
     clouds->setShift(jar->position().x);
     updateCupMovement();
     moveBirdTowardsCup();
+    showUncoveredBrains();
     if (!isDecided())
         checkingProgress();
     if (!isDecided() && currentBirdie)
