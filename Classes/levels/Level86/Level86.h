@@ -20,6 +20,7 @@ public:
 
     // Level86Play.cpp: balance, walk, fall and boosters
     void onAcceleration(Vec2 gravity) override;
+    bool canBegin(GVBoosterType type) const override { return type != BoosterRocket || isBalancing(); }
     void enableRespawn() override;
     void enableRocket() override;
     void disableRocket() override;
@@ -54,7 +55,6 @@ private:
     void checkBrainCollision();
     void moxFell(float side);                   ///< -1 to the left, 1 to the right
     void saveMox();
-    void flyRocket();
 
     Layer* brainLayer = nullptr;
     BrainsCommon* brains[brainCount] = {};      ///< from the lowest up; those that were taken are gone

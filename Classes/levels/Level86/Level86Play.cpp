@@ -18,8 +18,6 @@ void Level86::update(float)
     walk();
     if (!isBalancing())
         return;
-    if (isRocketActive && !moxHolder->isRunning(flightTag))
-        flyRocket();
     checkBrainCollision();
     logLine("mox y             : %f", moxPoint().y);
     if (moxPoint().y >= winLine * size().height)
@@ -93,17 +91,14 @@ void Level86::enableRespawn()
     GVLevel::enableRespawn();
 }
 
-// The rocket carries him to the next brain, the last of which lies on the win line. It waits for "BALANCE!".
+// The rocket carries him to the next brain, the last of which lies on the win line.
 
 void Level86::enableRocket()
 {
     logLine("rocket selected");
     GVLevel::enableRocket();
     moxRig->stopAnimateRocket();                // the flame would point across the rope
-}
 
-void Level86::flyRocket()
-{
     const bool isLastFlight = brainsTaken >= brainCount - 1;
     const float target = isLastFlight ? winLine * size().height : nextBrain()->position().y;
     const auto land = [=, this] {
