@@ -86,6 +86,9 @@ const bool isKnown = addPlayer<Level82Player>(82, {
     .longestRun = 180,
     .moreWindows = {{1136, 640}, {2048, 1536}, {2400, 1080}},
     .hasNoRecord = "The catalogue doesn't know it.",
+    .waitAfterPlay = {BoosterHint},
+    .mayWaitInMidPlay = {BoosterHint},
+    .isMended = true,
 });
 
 }

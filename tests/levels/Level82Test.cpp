@@ -10,7 +10,7 @@ protected:
 
     Level82BG& world() const { return *level->platformWorld; }
     int& current() const { return level->currentMoxPlatformPosition; }
-    Node* hand() const { return level->child(Level82::handTag); }
+    Node* hand() const { return level->shownCue(); }
 
     void jump()
     {
@@ -95,7 +95,7 @@ TEST_F(Level82Test, ASecondHintOrUnusedShieldGoesBackToTheStock)
     for (const GVBoosterType booster : {BoosterShield, BoosterHint}) {
         take(booster);
         take(booster);
-        EXPECT_TRUE(isOn(booster));
+        EXPECT_TRUE(isOn(booster) || level->waitingBooster() == booster);
         EXPECT_EQ(stock(booster), 2) << booster;
     }
 }
@@ -148,6 +148,16 @@ TEST_F(Level82Test, OnTheLastTwoPlatformsTheHintsJumpWins)
         driver.wait(3);
         restart();
     }
+}
+
+TEST_F(Level82Test, SlowMotionIsReturnedWhereItSlowsNothing)
+{
+    enter();
+    jump();
+    standOn(14);
+    take(BoosterSlowMo);
+    EXPECT_FALSE(level->isSlowMotionActive);
+    EXPECT_EQ(stock(BoosterSlowMo), 3);
 }
 
 TEST_F(Level82Test, SlowMotionAddsASecondToTheLegsOfTheFirstFourteenShuttles)

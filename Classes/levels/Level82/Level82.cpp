@@ -29,7 +29,5 @@ void Level82::levelStart()
 
 void Level82::addHand()
 {
-    removeChild(handTag);
-    add(cue::tap(moxRig->position() + Vec2{-0.07f * size().width, 0.07f * size().height}, 0.7f * size().width, 60), 0, handTag);
-    platformsWait = true;
+    showCue(cue::tap(moxRig->position() + Vec2{-0.07f * size().width, 0.07f * size().height}, 0.7f * size().width), 0);
 }

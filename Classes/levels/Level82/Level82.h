@@ -9,7 +9,6 @@
 /// The course follows the window's height, so Mox and his jumps are measured by `playWidth`.
 class Level82 : public GVLevel {
 public:
-    static constexpr int handTag = 12001;
     static constexpr int lastPlatform = 30;     ///< from which the final jump goes; 31 leads nowhere
 
     static Level82* create() { return make<Level82>(); }
@@ -29,16 +28,17 @@ public:
     void onTouchEnded(const Touch& touch) override;
 
     // Boosters (Level82Boosters.cpp)
+    bool canBegin(GVBoosterType type) const override { return type != BoosterHint || isNextAJumpAhead(); }
     void enableRespawn() override;
     void enableRocket() override;
     void enableSloMo() override;
     void disableSloMo() override;
+    void enableQuestion() override;
 
 private:
     static constexpr int jumpTag = 13090;
 
-    void addHand();
-    void removeOpeningHand() override { removeChild(handTag); }
+    void addHand();                             ///< the platforms wait for its jump
 
     void update(float) override;
     void moveMox();
@@ -57,14 +57,13 @@ private:
     bool acceptsBooster(GVBoosterType type) const override;
     int rocketTarget() const { return currentMoxPlatformPosition + (lastPlatform - currentMoxPlatformPosition) / 2; }
     void flyRocket();
-    void checkQuestionBooster();
     int nextForHint() const;
+    bool isNextAJumpAhead() const;
     float slowMoSeconds() const { return isSlowMotionActive ? 1 : 0; }
 
     int previousMoxPlatformPosition = 0;
     int rocketTargetPlatform = 0;
     float lastMoxY = 0;
     bool isMovingDown = false;
-    bool isSureJump = false;                    ///< the last one was the hint's or the rocket's
-    bool platformsWait = true;                  ///< for the jump that the hand shows
+    bool isSureJump = false;                    ///< the last one was the hint's or the rocket's; no monster harms him
 };

@@ -164,7 +164,7 @@ void Level82BG::placeRiders()
 void Level82BG::startRockActions(float slowMoSeconds)
 {
     for (Level82Platform* moving : platforms)
-        if (moving->tag() <= 14 && moving->motion.kind == Level82Platform::Kind::shuttle)
+        if (moving->tag() <= lastSlowPlatform && moving->motion.kind == Level82Platform::Kind::shuttle)
             moving->motion.start(slowMoSeconds);
 }
 

@@ -9,13 +9,15 @@
 /// it and makes its steps. All places and boxes are in its own points.
 class Level82BG : public Layer {
 public:
+    static constexpr int lastSlowPlatform = 14;
+
     static Level82BG* create() { return make<Level82BG>(); }
     bool init() override;
 
     void resetPosition(float slowMoSeconds);    ///< builds the course anew; the brains stay as they are
     void showBrains();
     void movePlatforms();
-    void startRockActions(float slowMoSeconds); ///< only the shuttles of platforms 1 to 14 take it up
+    void startRockActions(float slowMoSeconds); ///< only the shuttles up to `lastSlowPlatform` take it up
 
     Level82Platform* platform(int number) const { return platformLayer->child<Level82Platform>(number); }
     int platformThatTakes(Vec2 mox, int current) const;     ///< a later one; 0 for none

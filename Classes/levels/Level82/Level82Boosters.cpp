@@ -2,6 +2,8 @@
 
 bool Level82::acceptsBooster(GVBoosterType type) const
 {
+    if (type == BoosterSlowMo)
+        return currentMoxPlatformPosition < Level82BG::lastSlowPlatform;
     return type != BoosterRocket || rocketTarget() > currentMoxPlatformPosition;
 }
 
@@ -17,8 +19,8 @@ void Level82::enableRespawn()
 void Level82::enableRocket()
 {
     GVLevel::enableRocket();
-    removeChild(handTag);
-    platformsWait = false;
+    returnBooster(BoosterHint);
+    resumeEverythingOnScreen();
     rocketTargetPlatform = rocketTarget();
 }
 
@@ -51,13 +53,18 @@ int Level82::nextForHint() const
     return next == 3 || next == 6 ? next + 1 : next;
 }
 
-/// The hand comes when the next place is a jump ahead.
-void Level82::checkQuestionBooster()
+/// For the hint, which would else ask for a jump that cannot reach it.
+bool Level82::isNextAJumpAhead() const
 {
-    if (child(handTag))
-        return;
+    if (isJumping() || isRocketActive)
+        return false;
     const Vec2 target = currentMoxPlatformPosition >= lastPlatform ? finalTarget() : standingPoint(nextForHint());
     const float ahead = (target.x - moxRig->position().x) / playWidth();
-    if (currentMoxPlatformPosition > lastPlatform || (ahead >= 0.2f && ahead <= 0.4f))
-        addHand();
+    return currentMoxPlatformPosition > lastPlatform || (ahead >= 0.2f && ahead <= 0.4f);
+}
+
+void Level82::enableQuestion()
+{
+    GVLevel::enableQuestion();
+    addHand();
 }

@@ -18,8 +18,6 @@ void Level82::moveMox()
 {
     const float height = size().height;
     const Vec2 mox = moxRig->position();
-    removeChild(handTag);
-    platformsWait = false;
     lastMoxY = mox.y;
     isMovingDown = false;
     isSureJump = false;
@@ -46,7 +44,7 @@ void Level82::jumpToTheEnd()
     moxRig->run(act::sequence(jump, act::wait(restSeconds), act::call([this] { win(); })), jumpTag);
 }
 
-/// It cannot miss, and no monster stops it: he counts as there from now on.
+/// It cannot miss: he counts as there from now on, and no monster harms him before his own next jump.
 void Level82::hopTo(int number, float seconds, float height)
 {
     previousMoxPlatformPosition = std::exchange(currentMoxPlatformPosition, number);
@@ -85,7 +83,7 @@ Vec2 Level82::finalTarget() const
 
 void Level82::update(float)
 {
-    if (!platformsWait)
+    if (!shownCue())
         platformWorld->movePlatforms();
     if (isJumping())
         checkLanding();
@@ -96,8 +94,6 @@ void Level82::update(float)
         return;
     if (isRocketActive)
         flyRocket();
-    else if (isHintActive && !isJumping())
-        checkQuestionBooster();
 }
 
 void Level82::checkLanding()
@@ -120,7 +116,7 @@ void Level82::checkContacts()
         inGameTopBar->newBrainFound();
         playEffect("Common-SFX-brainpickup.wav");
     }
-    if (isRocketActive || (isSureJump && isJumping()) || !platformWorld->checkMonsterCollision(mox))
+    if (isRocketActive || isSureJump || !platformWorld->checkMonsterCollision(mox))
         return;
     currentMoxPlatformPosition = previousMoxPlatformPosition;
     if (survivesHit() && !isJumping())
