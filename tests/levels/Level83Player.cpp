@@ -36,7 +36,7 @@ private:
     bool answerPhone()
     {
         if (level.waitsForTilt())
-            tilt(level.isHintActive && look::pictureOf(level.child(Level83::phoneTag)) == "device_tilt1.png" ? -0.06f : 0.06f);
+            tilt(level.isHintActive && look::pictureOf(level.shownCue()) == "device_tilt1.png" ? -0.06f : 0.06f);
         return level.waitsForTilt();
     }
 
@@ -109,6 +109,7 @@ private:
 const bool isKnown = addPlayer<Level83Player>(83, {
     .moreWindows = {{1136, 640}, {2048, 1536}, {2400, 1080}, {2560, 1600}},
     .hasNoRecord = "The catalogue doesn't know it.",
+    .isMended = true,
 });
 
 }

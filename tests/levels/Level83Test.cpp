@@ -26,9 +26,9 @@ TEST_F(Level83Test, TheFirstRealTiltStartsTheDescentAlsoAfterAPause)
     resume();
     EXPECT_EQ(riseIn(1, 0.05f), 0);
     EXPECT_GT(riseIn(0.1, 0.06f), 0);
-    EXPECT_TRUE(level->child(Level83::phoneTag));
+    EXPECT_TRUE(level->shownCue());
     EXPECT_NEAR(riseIn(1.05), 63 * 6, 1);
-    EXPECT_FALSE(level->child(Level83::phoneTag));
+    EXPECT_FALSE(level->shownCue());
     take(BoosterSlowMo);
     EXPECT_NEAR(riseIn(1), 60 * 3, 1);
 }
@@ -49,12 +49,13 @@ TEST_F(Level83Test, TheHintAcceptsItsSideAndEitherWhereNoSpikeIsNext)
         sinkTo(tiles);
         level->enableQuestion();
         const float bird = shaft().birds.front().node->position().x;
+        EXPECT_EQ(riseIn(0.9, side == 0 ? 0.1f : 0.1f * side), 0) << "he still reads it";
         EXPECT_EQ(riseIn(0.2, -0.1f * side), 0);
         EXPECT_GT(riseIn(0.1, side == 0 ? -0.1f : 0.1f * side), 0);
         EXPECT_FALSE(level->isHintActive);
         EXPECT_EQ(shaft().birds.front().node->position().x, bird);
         driver.wait(0.7);
-        EXPECT_FALSE(level->child(Level83::phoneTag));
+        EXPECT_FALSE(level->shownCue());
     }
 }
 
@@ -68,6 +69,21 @@ TEST_F(Level83Test, AStartRocketPassesElevenRowsAndProtectsALittleLonger)
     EXPECT_TRUE(level->isRocketActive);
     driver.wait(0.15);
     EXPECT_FALSE(level->isRocketActive);
+}
+
+TEST_F(Level83Test, ARocketWithoutARowToPassIsReturned)
+{
+    enter(BoosterPotion);
+    riseIn(0.1, 0.1f);
+    sinkTo(1.2f);
+    take(BoosterRocket);
+    EXPECT_TRUE(level->isRocketActive);
+    EXPECT_EQ(stock(BoosterRocket), 2);
+    level->disableRocket();
+    sinkTo(1);
+    take(BoosterRocket);
+    EXPECT_FALSE(level->isRocketActive);
+    EXPECT_EQ(stock(BoosterRocket), 2);
 }
 
 TEST_F(Level83Test, PixelsHitAndSoDoesTheBoxAtTheTopButNotAnEmptyCorner)

@@ -39,25 +39,24 @@ void Level83::levelStart()
 void Level83::showTiltTutorial(int side)
 {
     cancel(&Level83::removeHint);
-    removeChild(phoneTag);
     requiredTilt = side;
     Sprite* phone = side == 0 ? cue::tiltForever({cue::phone::normal, "device_tilt0.png", "device_tilt1.png"}, {.fade = 0, .rest = 0.1f})
                               : cue::tilt(side > 0 ? "device_tilt0.png" : "device_tilt1.png");
     phone->setScale(shaftWorld->level83BgScale);
-    add(phone, 100, phoneTag);
+    showCue(phone);
 }
 
 void Level83::removeHint()
 {
     disableQuestion();
-    removeChild(phoneTag);
     wait = Wait::none;
 }
 
 void Level83::onAcceleration(Vec2 gravity)
 {
     const float tilt = gravity.x;
-    if (std::abs(tilt) <= deadZone || (wait == Wait::hint && requiredTilt * tilt < 0))
+    const bool isWrong = wait == Wait::hint && (requiredTilt * tilt < 0 || shownCue()->isRunning(readingTag));
+    if (std::abs(tilt) <= deadZone || isWrong)
         return;
     if (wait == Wait::firstTilt) {
         wait = Wait::none;

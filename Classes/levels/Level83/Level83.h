@@ -7,8 +7,6 @@
 /// Parachute: Mox sinks down a shaft, and is tilted past spikes and birds. No map leads here.
 class Level83 : public GVLevel {
 public:
-    static constexpr int phoneTag = 15001;
-
     static Level83* create() { return make<Level83>(); }
 
     // The scene, its runs and its play (Level83.cpp)
@@ -31,7 +29,9 @@ public:
     void enableQuestion() override;
 
 private:
-    /// What a phone holds: at first the shaft and the birds; after a hint the birds stay until it goes.
+    static constexpr int readingTag = 15001;    ///< on the hint's phone: no tilt ends it yet
+
+    /// What a phone holds: at first the shaft and the birds; after a hint the birds for a little longer.
     enum class Wait { none, firstTilt, hint, birds };
 
     void showTiltTutorial(int side);
@@ -39,6 +39,8 @@ private:
     void update(float) override;
     void checkLoseConditions();
 
+    bool acceptsBooster(GVBoosterType type) const override;
+    int rocketRows() const { return (Level83BG::laneRows - shaftWorld->rowsAbove(moxRig)) / 2; }
     void checkRocketEnd();
     void endRocket() { disableRocket(); }
     bool isRocketFlying() const { return isRocketActive && !isScheduled(&Level83::endRocket); }

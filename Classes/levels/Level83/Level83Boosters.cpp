@@ -6,6 +6,12 @@ constexpr float normalCrossing = 4, slowCrossing = 8;   // seconds for what is l
 
 }
 
+/// A rocket in the last rows would have none to pass.
+bool Level83::acceptsBooster(GVBoosterType type) const
+{
+    return type != BoosterRocket || rocketRows() > 0;
+}
+
 /// A shield without glow takes the next hit.
 void Level83::enableRespawn()
 {
@@ -18,8 +24,7 @@ void Level83::enableRocket()
     removeHint();
     cancel(&Level83::endRocket);
     GVLevel::enableRocket();
-    const int rowsPassed = shaftWorld->rowsAbove(moxRig);
-    rocketEndRow = rowsPassed + (Level83BG::laneRows - rowsPassed) / 2;
+    rocketEndRow = shaftWorld->rowsAbove(moxRig) + rocketRows();
 }
 
 /// Flame and speed go first; he is safe a little longer.
@@ -56,6 +61,7 @@ void Level83::enableQuestion()
 {
     GVLevel::enableQuestion();
     showTiltTutorial(shaftWorld->checkHint(moxRig));
+    shownCue()->run(act::wait(1), readingTag);  // or he who leans as he steers would never see it
     wait = Wait::hint;
     targetX = moxRig->position().x;
 }
