@@ -38,7 +38,7 @@ TEST_F(Level84Test, AJumpFromTheGroundIsTwoAndAHalfTimesItsDragAndStartsTheWorld
     const Vec2 start = mox();
     driver.wait(1);
     EXPECT_EQ(worldY(), 0);
-    EXPECT_TRUE(level->child(Level84::handTag));
+    EXPECT_TRUE(level->shownCue());
 
     fling({-40, -40});
     float highest = 0;
@@ -47,7 +47,7 @@ TEST_F(Level84Test, AJumpFromTheGroundIsTwoAndAHalfTimesItsDragAndStartsTheWorld
     EXPECT_NEAR(highest, start.y + 100, 1);
     EXPECT_NEAR(mox().y - worldY(), start.y, 0.1);
     EXPECT_FLOAT_EQ(speed(), 2 * pictureScale());
-    EXPECT_FALSE(level->child(Level84::handTag));
+    EXPECT_FALSE(level->shownCue());
     EXPECT_FALSE(level->isDecided());
 }
 
@@ -104,13 +104,16 @@ TEST_F(Level84Test, AShieldPutsHimBackWellInsideTheWindowAndEndsASecondLater)
 
 TEST_F(Level84Test, ARescueWithoutAPlatformBeginsAgainAndWaits)
 {
-    enter(BoosterSlowMo);                       // nor does its end start the world
+    enter();
     const Vec2 start = mox() - Vec2{0, worldY()};
     fling({10, -10});
+    driver.wait(0.6);
+    take(BoosterSlowMo);                        // nor does its end start the world
     ASSERT_TRUE(waitUntil([&] { return isLost(); }));
     take(BoosterRespawn);
     ASSERT_TRUE(level->isSlowMotionActive);
     driver.wait(10);
+    EXPECT_TRUE(level->shownCue());
     EXPECT_TRUE(isPlaying());
     EXPECT_EQ(mox().x, start.x);
     EXPECT_NEAR(mox().y, start.y, 0.01);
@@ -145,23 +148,23 @@ TEST_F(Level84Test, AHintInAJumpWaitsUntilHeStandsWhereHeCanBeGrabbed)
     enter();
     ASSERT_TRUE(playUntil([&] { return level->moxRock() == 2 && level->isInTheAir(); }));
     take(BoosterHint);
-    EXPECT_FALSE(level->child(Level84::handTag));
+    EXPECT_FALSE(level->shownCue());
     ASSERT_TRUE(waitUntil([&] { return !level->isInTheAir(); }));
     ASSERT_GT(mox().y, 750) << "he has landed above the window";
     ASSERT_TRUE(waitUntil([&] { return speed() == 0; }));
     EXPECT_LT(mox().y, 750);
-    ASSERT_TRUE(level->child(Level84::handTag));
-    EXPECT_LT(level->child(Level84::handTag)->position().distance(mox()), 50);
+    ASSERT_TRUE(level->shownCue());
+    EXPECT_LT(level->shownCue()->position().distance(mox()), 50);
 }
 
 TEST_F(Level84Test, ABoosterThatWouldAddNothingGoesBackToTheStock)
 {
     enter(BoosterShield);
-    take(BoosterHint);
-    for (const auto& [booster, left] : {std::pair{BoosterShield, 2}, {BoosterHint, 2}, {BoosterSlowMo, 3}}) {
+    for (const auto& [booster, left] : {std::pair{BoosterShield, 2}, {BoosterHint, 3}, {BoosterSlowMo, 3}}) {
         take(booster);
         EXPECT_EQ(stock(booster), left) << booster;
     }
+    EXPECT_EQ(speed(), 0) << "the world still waits for the first jump";
 }
 
 TEST_F(Level84Test, SlowMotionAndTheHintHoldInTheUpperHalfUntilTheNextJump)

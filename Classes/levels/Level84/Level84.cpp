@@ -1,5 +1,7 @@
 #include "levels/Level84/Level84.h"
 
+#include "GVSingleton.h"
+
 namespace {
 
 constexpr int lastPlatformForHand = 21;         // above it the hand aims at the finish
@@ -67,9 +69,10 @@ void Level84::showTrail(Vec2 drag)
 
 void Level84::addHand()
 {
-    removeOpeningHand();
-    Sprite* hand = addPicture(this, "Common-hand.png", 0, {}, 0.5f * scrollWorld->level84BgScale);
-    hand->setTag(handTag);
+    scrollWorld->stopMovement();
+    Sprite* hand = GVSingleton::createCenteredSprite("Common-hand.png");
+    hand->setScale(0.5f * scrollWorld->level84BgScale);
+    showCue(hand, 0);
     const Rect box = fullBoundingBox(hand);
     const Vec2 rest = moxRig->position() + Vec2{0.1f * box.width, -0.5f * box.height};
     hand->setPosition(rest);

@@ -20,7 +20,7 @@ public:
     int moxRock() const { return currentMoxRock; }  ///< the number of his platform; 0 on the ground
     bool isInTheAir() const { return moxRig->isRunning(jumpTag) || moxRig->isRunning(hopTag); }
 
-    static constexpr int handTag = 12001, moxTag = 12002, trailTag = 12003;
+    static constexpr int moxTag = 12002, trailTag = 12003;
 
 private:
     static constexpr int jumpTag = 13001, hopTag = 90890;
@@ -31,8 +31,7 @@ private:
     void stopJumps();
     void face(bool toTheRight) { moxRig->setScaleX(toTheRight ? moxScaleX : -moxScaleX); }
     void showTrail(Vec2 drag);
-    void addHand();
-    void removeOpeningHand() override { removeChild(handTag); }
+    void addHand();                             ///< the world waits for its jump
 
     // Level84Play.cpp
     bool onTouchBegan(const Touch& touch) override;
@@ -52,6 +51,7 @@ private:
 
     // Level84Boosters.cpp
     bool acceptsBooster(GVBoosterType type) const override;
+    bool canBegin(GVBoosterType type) const override;
     void enableRespawn() override;
     void enableRocket() override;
     void disableRocket() override;
@@ -60,7 +60,6 @@ private:
     void enableSloMo() override;
     void disableSloMo() override;
     void enableQuestion() override;
-    void checkQuestionBooster();
 
     Level84BG* scrollWorld = nullptr;
     GVTSide* moxRig = nullptr;

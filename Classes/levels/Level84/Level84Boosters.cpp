@@ -9,15 +9,21 @@ constexpr float graceAfterRespawn = 1;          // the bird that hit him is stil
 
 }
 
-/// A world that lags behind the rocket would let Mox fly out of the window. Under a hint it stands until the jump that
-/// ends slow motion.
+/// Slow motion ends with the next jump: a world that waits for one has no use for it, nor for a second hand. One that
+/// lags behind the rocket would let Mox fly out of the window.
 bool Level84::acceptsBooster(GVBoosterType type) const
 {
     if (type == BoosterRocket)
         return halfWayUp() > currentMoxRock;
     if (type == BoosterSlowMo)
-        return !isRocketActive && !isHintActive;
-    return type != BoosterHint || !isRocketActive;
+        return !isRocketActive && !shownCue();
+    return type != BoosterHint || !shownCue();
+}
+
+/// The hint waits until he stands in the window: a world that stopped with him above it would never bring him into reach.
+bool Level84::canBegin(GVBoosterType type) const
+{
+    return type != BoosterHint || (!isRocketActive && !isInTheAir() && moxRig->position().y < size().height);
 }
 
 void Level84::enableRespawn()
@@ -29,8 +35,8 @@ void Level84::enableRespawn()
 
 void Level84::enableRocket()
 {
-    removeOpeningHand();
-    disableQuestion();
+    returnBooster(BoosterHint);
+    resumeEverythingOnScreen();
     GVLevel::enableRocket();
     scrollWorld->increaseSpeed();
     rocketTargetRock = halfWayUp();
@@ -77,15 +83,5 @@ void Level84::disableSloMo()
 void Level84::enableQuestion()
 {
     GVLevel::enableQuestion();
-    removeOpeningHand();
-    checkQuestionBooster();
-}
-
-/// The hint waits until he stands in the window: a world that stopped with him above it would never bring him into reach.
-void Level84::checkQuestionBooster()
-{
-    if (child(handTag) || isInTheAir() || moxRig->position().y >= size().height)
-        return;
-    scrollWorld->stopMovement();
     addHand();
 }

@@ -38,9 +38,7 @@ void Level84::onTouchEnded(const Touch& touch)
     if (!finger.lift(touch))
         return;
     aimLayer->clear();
-    removeOpeningHand();
-    if (isHintActive)
-        disableQuestion();
+    disableQuestion();
     const Vec2 drag = touch.location - moxRig->position();
     if (trailSprite->isVisible())
         showTrail(drag);
@@ -86,8 +84,6 @@ void Level84::update(float)
         checkLoseConditions(false);
     if (isRocketActive)
         flyRocket();
-    else if (isHintActive)
-        checkQuestionBooster();
 }
 
 /// The platform that he left does not take him back.
@@ -158,11 +154,11 @@ void Level84::checkLoseConditions(bool byBird)
 void Level84::resetMoxShield()
 {
     stopJumps();
-    removeOpeningHand();                        // a hint shows it again where he is put
+    disableQuestion();
     if (currentMoxRock == 0) {
         scrollWorld->moveBack(scrollWorld->size().height);
-        scrollWorld->stopMovement();
-        return putMoxOnTheGround();
+        putMoxOnTheGround();
+        return addHand();
     }
     if (correctedMoxPosition().y < 0.25f * size().height)
         scrollWorld->moveBack(0.45f * size().height);
