@@ -3,7 +3,8 @@
 
 namespace {
 
-/// Taps when Mox faces a stone further right, or the bank, and no monster is near the way. From low down any higher stone will do.
+/// Taps when Mox faces a stone with a coin, and no monster is near the way; with enough coins, a stone further right, or the
+/// bank. From low down any higher stone will do.
 class Level6Player : public PlayerOf<Level6> {
 public:
     using PlayerOf::PlayerOf;
@@ -12,7 +13,8 @@ private:
     void play() override
     {
         const Node* stone = level.aimedPlatform();
-        const bool isGood = stone ? isBetter(stone) && isClear(Level6Rocks::placeOf(stone)) : level.facesExit() && isClear(level.exitPoint());
+        const bool isGood = stone ? isBetter(stone) && isClear(Level6Rocks::placeOf(stone))
+                                  : hasEnough() && level.facesExit() && isClear(level.exitPoint());
         if (level.handWaits() || isGood)
             jump();
     }
@@ -30,12 +32,15 @@ private:
             tap({0.5f * window.width, 0.5f * window.height});
     }
 
+    bool hasEnough() const { return level.coinsPicked >= 5; }
+
     bool isBetter(const Node* stone) const
     {
         const float y = Level6Rocks::placeOf(stone).y, ownY = level.hero->position().y;
         if (ownY < 0.35f * window.height && y > ownY + 0.1f * window.height)
             return true;
-        return Level6Rocks::columnOf(stone) > level.currentColumn() && y > 0.3f * window.height;
+        const bool isWanted = stone->child(Level6Rocks::coinTag) || (hasEnough() && Level6Rocks::columnOf(stone) > level.currentColumn());
+        return isWanted && y > 0.3f * window.height;
     }
 
     /// Through the hop: he spins and swells, and the monsters turn to him.
@@ -75,9 +80,10 @@ private:
 };
 
 const bool isKnown = addPlayer<Level6Player>(17, {
-    .midPlay = 1.5f,
     .moreWindows = {{2400, 1080}},
     .coinsPickedUp = [](const GVLevel& level) { return static_cast<const Level6&>(level).coinsPicked; },
+    .driftsOn = "Level6-background",
+    .isMended = true,
 });
 
 }

@@ -51,7 +51,7 @@ TEST_F(Level6Test, RiverAndClockWaitForTheHintedJump)
     driver.wait(2);
     EXPECT_EQ(pad->position(), place);
     EXPECT_EQ(clock(), 0);
-    EXPECT_TRUE(look::isShown(look::first<HandCommon>(level)));
+    EXPECT_TRUE(level->shownCue());
 
     touch();
     driver.wait(1);
@@ -59,7 +59,7 @@ TEST_F(Level6Test, RiverAndClockWaitForTheHintedJump)
     EXPECT_TRUE(isOnHisStone());
     EXPECT_NEAR(pad->position().y, place.y - 23, 2);
     EXPECT_GT(clock(), 0.9);
-    EXPECT_FALSE(look::isShown(look::first<HandCommon>(level)));
+    EXPECT_FALSE(level->shownCue());
 }
 
 TEST_F(Level6Test, WithAStartBoosterHeWaitsOnTheShoreAndTheFirstTapFindsHisStone)
@@ -79,11 +79,11 @@ TEST_F(Level6Test, WithAStartBoosterHeWaitsOnTheShoreAndTheFirstTapFindsHisStone
     }
 }
 
-TEST_F(Level6Test, HeJumpsToTheNearestStoneInAFanThatDoesNotWrap)
+TEST_F(Level6Test, HeJumpsToTheNearestStoneInAFanRoundHim)
 {
     begin();
     // The golden rock of column 2 lies at 332 degrees.
-    const struct { float facing; int column; } cases[] = {{300, 0}, {305, 2}, {359, 2}, {361, 0}, {665, 2}, {90, 0}, {180, 0}};
+    const struct { float facing; int column; } cases[] = {{300, 0}, {305, 2}, {359, 2}, {361, 2}, {4, 3}, {665, 2}, {90, 0}, {180, 0}};
     for (const auto& [facing, column] : cases) {
         level->hero->setRotation(facing);
         const Node* stone = level->aimedPlatform();
@@ -118,7 +118,7 @@ TEST_F(Level6Test, OnlyTheFifthColumnLeadsToTheBank)
     EXPECT_TRUE(look::first<ExitArrow>(level)->isShown());
     EXPECT_FALSE(level->facesExit());
     ASSERT_TRUE(playUntil([&] { return level->currentColumn() == 5; }));
-    for (const auto& [facing, leads] : {std::pair{0, false}, {100, true}, {180, false}, {300, true}}) {
+    for (const auto& [facing, leads] : {std::pair{0, true}, {100, true}, {180, false}, {300, true}}) {
         level->hero->setRotation(facing);
         EXPECT_EQ(level->facesExit(), leads) << facing;
     }

@@ -4,8 +4,6 @@
 
 namespace {
 
-constexpr int guideZ = 150;
-
 /// Each spans an edge of the window, and stands there by its anchor.
 constexpr struct { const char* picture; Vec2 anchor; bool isUpright; int z; } banks[] = {
     {"Level6-ShrubberyLeft.png",   {0, 0.5f}, true,  148},
@@ -29,9 +27,6 @@ bool Level6::init()
     addShrubbery();
     addMox();
     addArrow();
-    hand = HandCommon::create();
-    hand->setupInitialScale(size().width);
-    add(hand, guideZ);
     return true;
 }
 
@@ -105,7 +100,7 @@ void Level6::stopRiver()
 void Level6::levelStart()
 {
     GVLevel::levelStart();
-    inGameTopBar->pauseTime();
+    inGameTopBar->pauseTime();                  // until his first jump
     speedDampingFactor = 0.1f;
     speedUpTimer = 0;
     coinsPicked = 0;

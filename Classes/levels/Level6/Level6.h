@@ -1,7 +1,6 @@
 #pragma once
 
 #include "GVLevel.h"
-#include "actors/HandCommon.h"
 #include "characters/GVTTop.h"
 #include "levels/Level6/Level6Rocks.h"
 #include "levels/shared/Backdrop.h"
@@ -56,7 +55,7 @@ private:
     using Target = const Node*;                 ///< a stone; null for the exit
 
     static constexpr int jumpTag = 2090;
-    static constexpr int moxZ = 148;
+    static constexpr int moxZ = 148, guideZ = 150;
 
     // The scene
     void addShrubbery();
@@ -72,8 +71,7 @@ private:
     void startRotateMox() { Level6Rocks::spin(moxRig); }
 
     // Play
-    float facing() const;                       ///< like a bearing, from 0 to below 360
-    float bearingOf(Vec2 point) const;          ///< clockwise from the right, which is 360
+    float bearingOf(Vec2 point) const;          ///< like his rotation: clockwise from the right
     bool faces(const Node* platform) const;
     Vec2 placeOf(Target target) const { return target ? Level6Rocks::placeOf(target) : exitPoint(); }
     void checkMoxMovePossibility();
@@ -101,14 +99,12 @@ private:
     bool checkSafeMove(Vec2 target) const;
     void face(Target target);
     void showHint(Target target);
-    void hideHint();
     void followHint();
 
     Backdrop* background = nullptr;
     GVTTop* moxRig = nullptr;
     float moxBaseScale = 1;
     Sprite* arrow = nullptr;                    ///< shows where he faces
-    HandCommon* hand = nullptr;
     ExitArrow* exitArrow = nullptr;
 
     bool riverFlows = false;

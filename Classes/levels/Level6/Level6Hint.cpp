@@ -1,5 +1,7 @@
 #include "levels/Level6/Level6.h"
 
+#include "actors/Cues.h"
+
 // The level finds Mox a way: at every start, for the hint, and for each hop of the rocket.
 
 namespace {
@@ -97,20 +99,13 @@ void Level6::showHint(Target target)
     hintTarget = target;
     stopRiver();
     face(target);
-    hand->setPosition(at(0.05f, 0.5f));
-    hand->animateTap(360);
-}
-
-void Level6::hideHint()
-{
-    hintTarget.reset();
-    hand->stopAnimateTap();
+    showCue(cue::tap(at(0.05f, 0.5f), size().width), guideZ);
 }
 
 void Level6::followHint()
 {
-    const Target target = *hintTarget;
-    hideHint();
+    const Target target = *std::exchange(hintTarget, std::nullopt);
+    resumeEverythingOnScreen();
     if (isHintActive) {
         disableQuestion();
         protect(0.3f);
@@ -122,9 +117,8 @@ void Level6::followHint()
 /// Before his first jump he goes on facing his stone.
 void Level6::removeOpeningHand()
 {
-    if (!handWaits())
+    if (!std::exchange(hintTarget, std::nullopt))
         return;
-    hideHint();
     inGameTopBar->resumeTime();
     startRiver();
     if (moxRig->position() != startPoint())

@@ -19,6 +19,7 @@ bool Level6::onTouchBegan(const Touch&)
     logLine("onTouchBegan");
     if (isRocketActive || isJumping() || isDecided())
         return false;
+    inGameTopBar->resumeTime();
     handWaits() ? followHint() : checkMoxMovePossibility();
     return true;
 }
@@ -37,18 +38,12 @@ void Level6::checkMoxMovePossibility()
     rocks->speedUpLilypadRotation();
 }
 
-float Level6::facing() const
-{
-    return std::fmod(moxRig->rotation(), 360.0f);
-}
-
 float Level6::bearingOf(Vec2 point) const
 {
-    const float degrees = pond::PointToDegree(point - moxRig->position());
-    return degrees >= 0 ? 360 - degrees : -degrees;
+    return -pond::PointToDegree(point - moxRig->position());
 }
 
-/// Whether it shows, and lies in a fan before him, which is wider along the axes and doesn't wrap at 360.
+/// Whether it shows, and lies in a fan before him, which is wider along the axes.
 bool Level6::faces(const Node* platform) const
 {
     const auto [width, height] = size();
@@ -57,7 +52,7 @@ bool Level6::faces(const Node* platform) const
     const float across = std::abs(way.x), along = std::abs(way.y);
     const bool isNearAnAxis = across < along ? across < 0.1f * width : along < 0.1f * height;
     const bool isInSight = place.y > 0.05f * height && place.y < height;
-    return isInSight && std::abs(facing() - bearingOf(place)) < (isNearAnAxis ? 50 : 30);
+    return isInSight && pond::degreesApart(moxRig->rotation(), bearingOf(place)) < (isNearAnAxis ? 50 : 30);
 }
 
 /// The nearest one that he faces.
@@ -77,7 +72,7 @@ const Node* Level6::aimedPlatform() const
 
 bool Level6::facesExit() const
 {
-    return currentColumn() == Level6Rocks::lastColumn && ((facing() > 0 && facing() < 110) || facing() > 250);
+    return currentColumn() == Level6Rocks::lastColumn && pond::degreesApart(moxRig->rotation(), 0) < 110;
 }
 
 // Jumps
@@ -97,7 +92,6 @@ void Level6::moveMoxToRock(Target target)
 {
     playEffect("Common-SFX-jump2.wav");
     startRiver();
-    inGameTopBar->resumeTime();
     if (target) {
         currentPlatform = target;
     } else {
@@ -117,7 +111,7 @@ void Level6::moveMoxToRock(Target target)
 
 void Level6::moveMoxToWater()
 {
-    const float angle = toRadians(-std::trunc(facing()));
+    const float angle = toRadians(-static_cast<int>(moxRig->rotation()) % 360);
     const Vec2 way{0.5f * size().width * std::cos(angle), 0.5f * size().height * std::sin(angle)};
     playEffect("Common-SFX-jump2.wav");
     arrow->setVisible(false);

@@ -12,6 +12,11 @@ float pond::PointToDegree(Vec2 way)
     return static_cast<float>(std::atan2(double{way.y}, double{way.x}) * 57.29577951308232);
 }
 
+float pond::degreesApart(float one, float other)
+{
+    return std::abs(std::remainder(one - other, 360.0f));
+}
+
 bool PondRock::init(const std::string& picture, int id, std::vector<int> neighbours)
 {
     rockId = id;
@@ -26,12 +31,15 @@ bool PondRock::init(const std::string& picture, int id, std::vector<int> neighbo
 
 void PondRock::calmWaves()
 {
-    wavesSprite->setScale(0.1f * pond::pictureScale());
+    wavesSprite->stopActions();
+    wavesSprite->setVisible(false);
 }
 
 void PondRock::playWaterWaves()
 {
     calmWaves();
+    wavesSprite->setVisible(true);
     wavesSprite->setOpacity(255);
-    wavesSprite->run(act::together(act::scaleTo(0.25f, 1.25f * pond::pictureScale()), act::fadeOut(0.35f)));
+    wavesSprite->setScale(0.1f * pond::pictureScale());
+    wavesSprite->run(act::sequence(act::together(act::scaleTo(0.25f, 1.25f * pond::pictureScale()), act::fadeOut(0.35f)), act::hide()));
 }
