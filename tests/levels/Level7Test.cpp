@@ -34,8 +34,8 @@ protected:
     }
     bool handShowsRock(int id) const
     {
-        const Node* hand = look::first<HandCommon>(level);
-        return hand->isVisible() && hand->position().distance(level->rock(id)->upperLeft()) < 60;
+        const Node* hand = level->shownCue();
+        return hand && hand->position().distance(level->rock(id)->upperLeft()) < 60;
     }
 
     /// Steps until the frog takes off again.
@@ -123,6 +123,19 @@ TEST_F(Level7Test, WithoutAStartBoosterAHandShowsTheFirstRock)
     EXPECT_FALSE(level->isHintActive);
 }
 
+TEST_F(Level7Test, ABoughtHintFollowsTheFreeOneThatIsDue)
+{
+    enter();
+    take(BoosterHint);
+    awaitTurn();
+    EXPECT_TRUE(handShowsRock(1));
+    tapRock(1);
+    EXPECT_TRUE(handShowsRock(rightRock()));
+    tapRock(rightRock());
+    EXPECT_FALSE(level->shownCue());
+    EXPECT_EQ(stock(BoosterHint), 2);
+}
+
 TEST_F(Level7Test, AWrongRockLosesAndARestartBringsItBack)
 {
     enter();
@@ -191,6 +204,11 @@ TEST_F(Level7Test, SlowMotionSlowsTheVeryNextHopUnlessTheFrogIsThrough)
     EXPECT_NEAR(stepsToNextHop(), 30, 1);
     take(BoosterSlowMo);
     EXPECT_NEAR(stepsToNextHop(), 60, 1);
+    awaitTurn();
+    tapRock(wrongRock(), 1);
+    take(BoosterRespawn);
+    playToRound(2);
+    EXPECT_TRUE(isOn(BoosterSlowMo)) << "after a rescue, too";
     playToRound(Level7::rounds);
     take(BoosterSlowMo);
     EXPECT_EQ(stock(BoosterSlowMo), 2);
@@ -212,7 +230,7 @@ TEST_F(Level7Test, AHintEndsARocketWhoseHopStillCountsAndWhosePaceStays)
     enter(BoosterRocket);
     ASSERT_TRUE(waitUntil([this] { return level->moxsRock() == 1; }));
     take(BoosterHint);
-    EXPECT_FALSE(level->isRocketActive || look::first<HandCommon>(level)->isVisible());
+    EXPECT_FALSE(level->isRocketActive || level->shownCue());
     driver.wait(1);
     EXPECT_TRUE(standsOn(1));
     EXPECT_TRUE(handShowsRock(level->shownRocks().at(1)));

@@ -31,9 +31,6 @@ bool Level7::init()
     adjustWorldrocks();
     addMox();
     addFrog();
-    tutorialHand = HandCommon::create();
-    tutorialHand->setupInitialScale(size().width);
-    add(tutorialHand);
     addAlligator();
     return true;
 }
@@ -95,7 +92,8 @@ void Level7::clearRun()
         if (*brain)
             std::exchange(*brain, nullptr)->removeFromParent();
 
-    rock(frogOnRockId)->setNormalRock();
+    for (Node* rock : rocksLayer->children())
+        static_cast<Level7Rock*>(rock)->setNormalRock();
     if (moxOnRockId != bank)
         rock(moxOnRockId)->scaleUpRock();
     mox->stopActions();

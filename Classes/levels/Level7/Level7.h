@@ -3,7 +3,6 @@
 #include "GVLevel.h"
 #include "actors/Alligator.h"
 #include "actors/BrainsCommon.h"
-#include "actors/HandCommon.h"
 #include "characters/GVTTop.h"
 #include "levels/Level7/Level7Rock.h"
 
@@ -29,13 +28,14 @@ public:
 
     // Level7Boosters.cpp
     bool acceptsBooster(GVBoosterType type) const override;
+    bool outlasts(GVBoosterType running, GVBoosterType coming) const override { return running == BoosterSlowMo && coming == BoosterRespawn; }
     void enableRespawn() override;
     void enableRocket() override;
     void disableRocket() override;
     void enableSloMo() override;
     void disableSloMo() override;
     void enableQuestion() override;
-    void disableQuestion() override;
+    bool canBegin(GVBoosterType type) const override;
 
     // What a player sees, and remembers
     Level7Rock* rock(int id) const { return rocks.at(id); }
@@ -84,14 +84,12 @@ private:
     void activateShield();                      ///< the save, also the potion's
     void stopRocket();                          ///< one that has run out
     void paceFrog(float interval);
-    void showHint();
 
     Layer* rocksLayer = nullptr;
     std::array<Level7Rock*, 12> rocks = {};     ///< by id
     GVTTop* mox = nullptr;
     float moxScale = 1;
     Sprite* frog = nullptr;
-    HandCommon* tutorialHand = nullptr;
     Alligator* alligator = nullptr;
     BrainsCommon* gatorBrain = nullptr;         ///< null unless it waits
     BrainsCommon* rockBrain = nullptr;          ///< likewise; it lies on the sequence's first rock
@@ -108,6 +106,5 @@ private:
     float hopDuration = usualHopDuration;       ///< of the frog's and of Mox's
     bool gatorBrainTaken = false;
     bool autoHint = false;                      ///< a free one is still to come
-    bool hintPending = false;                   ///< the hint is on, and waits until there is a hop to show
     int rocketEndRound = 0;
 };

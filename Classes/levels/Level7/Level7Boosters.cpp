@@ -1,5 +1,7 @@
 #include "levels/Level7/Level7.h"
 
+#include "actors/Cues.h"
+
 bool Level7::acceptsBooster(GVBoosterType type) const
 {
     const bool isFrogThrough = round == rounds;
@@ -86,26 +88,15 @@ void Level7::paceFrog(float interval)
     every(hopInterval, &Level7::frogSequenceGenerator);
 }
 
-// The hint: a hand over the next rock, until the next tap.
+// The hint: a hand over the next rock, until the next tap. A free one that is due shows first.
+
+bool Level7::canBegin(GVBoosterType type) const
+{
+    return type != BoosterHint || (awaitsHop() && !isHintActive);
+}
 
 void Level7::enableQuestion()
 {
     GVLevel::enableQuestion();
-    hintPending = true;
-    if (awaitsHop())
-        showHint();
-}
-
-void Level7::showHint()
-{
-    hintPending = false;
-    tutorialHand->setPosition(rock(nextRockId())->upperLeft());
-    tutorialHand->animateTap(100);
-}
-
-void Level7::disableQuestion()
-{
-    GVLevel::disableQuestion();
-    hintPending = false;
-    tutorialHand->stopAnimateTap();
+    showCue(cue::tap(rock(nextRockId())->upperLeft(), size().width));
 }

@@ -82,7 +82,7 @@ void Level7::endFrogsTurn()
     phase = Phase::playersTurn;
     ++round;
     checkAndAddBrain();
-    if (!isRocketActive && std::exchange(autoHint, false) && !isHintActive)
+    if (!isRocketActive && std::exchange(autoHint, false))
         enableQuestion();
 }
 
@@ -96,7 +96,7 @@ bool Level7::onTouchBegan(const Touch& touch)
     }
     if (phase != Phase::playersTurn || isRocketActive)
         return true;
-    if (isHintActive && !hintPending)
+    if (isHintActive)
         disableQuestion();
     for (const Node* node : rocksLayer->children()) {
         const auto* tapped = static_cast<const Level7Rock*>(node);
@@ -110,8 +110,6 @@ bool Level7::onTouchBegan(const Touch& touch)
 
 void Level7::update(float)
 {
-    if (hintPending && awaitsHop())
-        showHint();
     if (isRocketActive && awaitsHop())
         moveMox(nextRockId());
     if (gatorBrainTaken)
