@@ -106,13 +106,9 @@ void Level8::addHand()
 void Level8::levelStart()
 {
     GVLevel::levelStart();
-    stopRotationonRock();
     currentRockId = previousRockId = 1;
-    resetBackground();
     mox->setPosition(currentRock()->position());
-    mox->setScale(moxScale);
     startRotation();
-    brainsLayer->removeChildren();
     jumpCount = 0;
     checkAndAddBrain();
     if (std::exchange(showTutorialHand, false)) {
@@ -121,9 +117,15 @@ void Level8::levelStart()
     }
 }
 
-void Level8::resetBackground()
+void Level8::clearRun()
 {
+    stopRotationonRock();
+    for (Level8Rock* rock : rocks)
+        if (rock)
+            rock->calmWaves();
+    brainsLayer->removeChildren();
     mox->stopActions();
+    mox->setScale(moxScale);
     world->stopActions();
     world->setPosition(0, 0);
 }

@@ -17,6 +17,7 @@ public:
     // Level8.cpp: the scene and its runs
     bool init() override;
     void levelStart() override;
+    void clearRun() override;
     void levelWon() override;
     void levelLost() override;
 
@@ -25,6 +26,7 @@ public:
 
     // Level8Boosters.cpp
     bool acceptsBooster(GVBoosterType type) const override;
+    bool canBegin(GVBoosterType type) const override { return type != BoosterHint || standsOnRock(); }
     void enableRespawn() override;
     void enableRocket() override;
     void disableRocket() override;
@@ -55,7 +57,6 @@ private:
     void setupWorldRocks();
     void addMox();
     void addHand();
-    void resetBackground();
     Vec2 onScreen(const Node* piece) const { return world->position() + piece->position(); }
 
     // Play
@@ -84,7 +85,6 @@ private:
     void save();
     void putMoxBack();
     void rocketOnwards();
-    void setupQuestionBooster();
     void renewRotation();
 
     Node* world = nullptr;                      ///< all that scrolls: everything but Mox

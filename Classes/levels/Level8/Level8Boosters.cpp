@@ -121,11 +121,7 @@ void Level8::renewRotation()
 void Level8::enableQuestion()
 {
     GVLevel::enableQuestion();
-    renewRotation();
-}
-
-void Level8::setupQuestionBooster()
-{
+    stopRotationonRock();
     if (currentRockId >= 21) {
         currentRock()->setRotationRock(0);
         mox->setRotation(Level8Rock::arrowDegrees);
@@ -137,12 +133,11 @@ void Level8::setupQuestionBooster()
         hand->setPosition(next->upperLeft());
     }
     currentRock()->showArrow();
-    hand->animateTap(50);
+    hand->animateTap();
 }
 
 void Level8::disableQuestion()
 {
     GVLevel::disableQuestion();
-    hand->stopAnimateTap();
     renewRotation();
 }

@@ -56,8 +56,6 @@ void Level8::bite(Alligator* alligator)
     playEffect("Common-SFX-alligatorgrowl.wav");
     alligator->playBangAnimation();
     lockPauseButton();
-    if (isHintActive)                           // it was waiting for the landing
-        returnBooster(BoosterHint);
     loseUnlessSaved(0.3f, [this] { save(); });
 }
 

@@ -6,11 +6,6 @@ constexpr int turnTag = 89212;
 constexpr int firstRockAtTheShore = 20;
 constexpr float shoreTolerance = 55;            // degrees to either side
 
-bool faces(float degrees, float heading, float tolerance)
-{
-    return std::abs(std::remainder(degrees - heading, 360.0f)) < tolerance;
-}
-
 }
 
 // Where a tap takes him
@@ -29,13 +24,13 @@ void Level8::checkMoxMovePossibility()
     const std::vector<int>& neighbours = currentRock()->neighbours;
     logLine("ROCK ID :::: %d and rock rotation %f", currentRockId, degrees);
     size_t first = 0;
-    while (first < neighbours.size() && !faces(degrees, headingTo(rock(neighbours[first])), toleranceFor(first)))
+    while (first < neighbours.size() && pond::degreesApart(degrees, headingTo(rock(neighbours[first]))) >= toleranceFor(first))
         ++first;
 
     if (first < neighbours.size())
         jumpToNeighbour(first);
     else
-        moveMoxToWater(currentRockId >= firstRockAtTheShore && faces(degrees, 0, shoreTolerance));
+        moveMoxToWater(currentRockId >= firstRockAtTheShore && pond::degreesApart(degrees, 0) < shoreTolerance);
     if (isHintActive)
         disableQuestion();
 }
@@ -135,7 +130,7 @@ void Level8::moxDrowning()
 
 // His rock
 
-/// He stands on it from now on. Under a hint it keeps still.
+/// He stands on it from now on.
 void Level8::startRotation()
 {
     logLine("CurrentRock id is %d", currentRockId);
@@ -143,10 +138,6 @@ void Level8::startRotation()
     if (shieldSpent)
         disableShield();
     stopRotationonRock();
-    if (isHintActive) {
-        setupQuestionBooster();
-        return;
-    }
     const float quarterTurn = currentRock()->startRotation(isRocketActive ? 0.2f : isSlowMotionActive ? 0.9f : 0.4f);
     mox->setRotation(currentRock()->getRockRotation() + Level8Rock::arrowDegrees);
     mox->run(act::forever(act::rotateBy(quarterTurn, 90)), turnTag);
