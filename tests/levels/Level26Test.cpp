@@ -1,4 +1,3 @@
-#include "actors/HandCommon.h"
 #include "levels/Level26/Level26.h"
 #include "levels/shared/RocketMox.h"
 #include "tests/levels/LevelFixture.h"
@@ -49,7 +48,7 @@ TEST_F(Level26Test, TheHandHoldsTheFirstMonsterUntilAnyTapIsReleased)
     EXPECT_EQ(monstersLeft(), 39);
     driver.release(nowhere);
     EXPECT_NEAR(interval(), 1.5, 0.02);
-    EXPECT_FALSE(look::first<HandCommon>(level));
+    EXPECT_FALSE(level->shownCue());
 }
 
 TEST_F(Level26Test, ATapBeforeTheFreezeLeavesNothingFrozenAndNoWhackIsNeeded)
@@ -58,6 +57,21 @@ TEST_F(Level26Test, ATapBeforeTheFreezeLeavesNothingFrozenAndNoWhackIsNeeded)
     EXPECT_TRUE(waitUntil([&] { return isWon(); }, 180));
     EXPECT_EQ(monstersLeft(), 0);
     EXPECT_EQ(level->inGameTopBar->coinBonusOverride, 0);
+}
+
+TEST_F(Level26Test, NobodyComesOutBehindAWhackedMonster)
+{
+    begin();
+    driver.wait(1.4);                           // the next one is due in 0.1 s
+    Node* monster = level->monsters().front();
+    Node* layer = monster->parent();
+    for (int hut = 0; hut < Level26BG::hutCount; ++hut)
+        if (hut != monster->tag())
+            layer->add(Node::create(), 0, hut);
+    const size_t full = level->monsters().size();
+    tap(monster->position());
+    driver.wait(0.15);
+    EXPECT_EQ(level->monsters().size() + level->birds().size(), full - 1);
 }
 
 TEST_F(Level26Test, RocketAndSlowMotionGoBackOnceTheLastMonsterHasCome)

@@ -24,10 +24,7 @@ public:
     void enableRespawn() override;
     void enableRocket() override;
     void disableRocket() override;
-    void enablePotion() override;
-    void disablePotion() override;
     void enableQuestion() override;
-    void disableQuestion() override;
 
     // What a player sees. Each is tagged with its hut; those that are hit are left out.
     std::vector<Node*> monsters() const { return dwellers(monstersLayer); }
@@ -38,16 +35,18 @@ public:
 protected:
     void update(float seconds) override;
     void showShield(bool shown) override { background->showGlows(shown); }
+    void showPotion(bool shown) override { background->showGlows(shown); }
     void removeOpeningHand() override { removeHand(); }
 
 private:
     static constexpr int monstersInAll = 40;
-    static constexpr int handTag = 12001;
+    static constexpr int hitTag = 9009;         ///< of the action that a whacked dweller runs until it is gone
 
     void showMonstersLeft() { setCounterText("Monsters Left", monstersInAll - monstersCreated); }
     bool allMonstersCame() const { return monstersCreated == monstersInAll; }
 
     // Level26Huts.cpp: who comes out
+    static bool isHit(const Node* dweller) { return dweller->isRunning(hitTag); }
     static std::vector<Node*> dwellers(const Layer* layer);
     std::vector<int> emptyHuts() const;
     bool allHutsFull() const { return emptyHuts().empty(); }
@@ -65,6 +64,7 @@ private:
     void checkAndAddBrain();
 
     // Taps
+    static void whack(Node* dweller, float rest, std::function<void()> gone = [] {});
     void checkMonsterCollision(const Rect& tap);
     void checkFriendBirdCollision(const Rect& tap);
     void checkBrainCollision(const Rect& tap);

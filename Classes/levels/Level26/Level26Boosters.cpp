@@ -16,21 +16,10 @@ bool Level26::acceptsBooster(GVBoosterType type) const
 /// A second bird that was hit before the loss must not lose the rescued run.
 void Level26::enableRespawn()
 {
-    while (birdsLayer->child(noTag))
-        birdsLayer->removeChild(noTag);
+    for (Node* bird : birdsLayer->children())
+        if (isHit(bird))
+            bird->removeFromParent();
     GVLevel::enableRespawn();
-}
-
-void Level26::enablePotion()
-{
-    GVLevel::enablePotion();
-    background->showGlows(true);
-}
-
-void Level26::disablePotion()
-{
-    GVLevel::disablePotion();
-    background->showGlows(false);
 }
 
 // The rocket rushes through half of the monsters to come.
@@ -62,17 +51,11 @@ void Level26::enableQuestion()
     addHand();
 }
 
-void Level26::disableQuestion()
-{
-    GVLevel::disableQuestion();
-    removeHand();
-}
-
 void Level26::addHand()
 {
     hintMonster = std::ranges::min(monsters(), {}, &Node::tag);
     const auto [width, height] = size();
-    add(cue::tap(hintMonster->position() + Vec2{-0.07f * width, 0.05f * height}, 0.7f * width, 60), 0, handTag);
+    showCue(cue::tap(hintMonster->position() + Vec2{-0.07f * width, 0.05f * height}, 0.7f * width));
     if (hintMonster->scale() > 0)
         pauseActionsMonster();
     else
@@ -92,7 +75,6 @@ void Level26::removeHand()
     if (!hintMonster)
         return;
     hintMonster = nullptr;
-    removeChild(handTag);
     cancel(&Level26::pauseActionsMonster);
     resumeEverythingOnScreen();
     restartObstacles();

@@ -40,7 +40,7 @@ Action* hop(const Node* bird)
 std::vector<Node*> Level26::dwellers(const Layer* layer)
 {
     std::vector<Node*> found = layer->children();
-    std::erase_if(found, [](const Node* dweller) { return dweller->tag() == noTag; });
+    std::erase_if(found, isHit);
     return found;
 }
 

@@ -2,23 +2,6 @@
 
 #include "levels/shared/Effects.h"
 
-namespace {
-
-/// Its hut is free at once.
-void whack(Node* dweller, float rest, const std::function<void()>& gone = [] {})
-{
-    const float x = dweller->scaleX(), y = dweller->scaleY();
-    const auto end = [=] {
-        dweller->removeFromParent();
-        gone();
-    };
-    dweller->setTag(Node::noTag);
-    dweller->stopActions();
-    dweller->run(act::sequence(act::scaleTo(0.1f, x, 0.3f * y), act::scaleTo(0.1f, x, 1.25f * y), act::wait(rest), act::call(end)));
-}
-
-}
-
 /// A tap reaches right and up from the finger. Any tap ends the opening hand; the hint's waits for its monster.
 void Level26::onTouchEnded(const Touch& touch)
 {
@@ -40,6 +23,18 @@ void Level26::onTouchEnded(const Touch& touch)
         checkFriendBirdCollision(tap);
     }
     checkBrainCollision(tap);
+}
+
+/// Its hut is free once it has gone: a second tap must not hit a bird that nobody has seen yet.
+void Level26::whack(Node* dweller, float rest, std::function<void()> gone)
+{
+    const float x = dweller->scaleX(), y = dweller->scaleY();
+    const auto end = [=] {
+        dweller->removeFromParent();
+        gone();
+    };
+    dweller->stopActions();
+    dweller->run(act::sequence(act::scaleTo(0.1f, x, 0.3f * y), act::scaleTo(0.1f, x, 1.25f * y), act::wait(rest), act::call(end)), hitTag);
 }
 
 void Level26::checkMonsterCollision(const Rect& tap)
