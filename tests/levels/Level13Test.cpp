@@ -57,14 +57,14 @@ TEST_F(Level13Test, TheOpeningHintAimsUntilTheShotThatKills)
     tap(anywhere);
     driver.wait(4);
     EXPECT_TRUE(level->isHintActive) << "an early shot doesn't keep it away";
-    EXPECT_TRUE(look::isShown(look::first<HandCommon>(level)));
+    EXPECT_TRUE(level->shownCue());
     EXPECT_EQ(turnAndSwim().first, 0);
     picture("hint");
 
     tap(anywhere);
     driver.wait(0.1);
     EXPECT_TRUE(shows("Alligators Left: 44"));
-    EXPECT_FALSE(look::isShown(look::first<HandCommon>(level)));
+    EXPECT_FALSE(level->shownCue());
     EXPECT_NEAR(turnAndSwim().first, -135 * 0.5 / 0.68, 1);
 }
 

@@ -13,11 +13,6 @@ bool Level13::init()
     addRock();
     addMox();
 
-    tutorialHand = HandCommon::create();
-    tutorialHand->setupInitialScale(size().width);
-    tutorialHand->setPosition(at(0.2f, 0.6f));
-    add(tutorialHand);
-
     Alligator* referenceGator = Alligator::create();
     referenceGator->setupInitialScale(size().width);
     gatorHitSize = fullBoundingBox(referenceGator).size() * 0.3f;
@@ -71,7 +66,7 @@ void Level13::levelStart()
     if (hasStartBooster())
         enableStartBooster();
     else
-        after(1, &Level13::showStartHint);
+        after(1, &Level13::enableQuestion);
     addAlligator();
 }
 

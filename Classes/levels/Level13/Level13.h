@@ -2,7 +2,6 @@
 
 #include "GVLevel.h"
 #include "actors/Alligator.h"
-#include "actors/HandCommon.h"
 #include "characters/GVTTop.h"
 
 /// Laser: Mox turns on a rock in the river, and each tap shoots where he faces. Alligators swim at him from the corners;
@@ -41,7 +40,7 @@ public:
 
 protected:
     void update(float seconds) override;
-    void removeOpeningHand() override { cancel(&Level13::showStartHint); }
+    void removeOpeningHand() override { cancel(&Level13::enableQuestion); }
 
 private:
     static constexpr int gatorsInAll = 45, brainsInAll = 3;
@@ -80,7 +79,6 @@ private:
     Node* beamThatMeets(const Rect& box) const;
 
     // Boosters
-    void showStartHint();
     void checkHintForGator();
 
     float pictureScale = 1;
@@ -89,7 +87,6 @@ private:
     Layer* brainLayer = nullptr;
     Sprite* rock = nullptr;
     GVTTop* moxRig = nullptr;
-    HandCommon* tutorialHand = nullptr;
     Size gatorHitSize;                          ///< around its middle, however it is turned
 
     int obstaclesCreated = 0;                   ///< alligators and brains

@@ -1,5 +1,6 @@
 #include "levels/Level13/Level13.h"
 
+#include "actors/Cues.h"
 #include "levels/shared/Pond.h"
 
 // What the base doesn't do. Shield and potion only matter when an alligator bites.
@@ -69,20 +70,12 @@ void Level13::enableQuestion()
 {
     GVLevel::enableQuestion();
     checkHintForGator();
-    tutorialHand->animateTap(50);
-}
-
-void Level13::showStartHint()
-{
-    isHintActive = true;
-    checkHintForGator();
-    tutorialHand->animateTap(100);
+    showCue(cue::tap(at(0.2f, 0.6f), size().width));
 }
 
 void Level13::disableQuestion()
 {
     GVLevel::disableQuestion();
-    tutorialHand->stopAnimateTap();
     resetmoxAndRockMoveSpeed();
 }
 
