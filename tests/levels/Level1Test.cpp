@@ -10,7 +10,7 @@ protected:
     static constexpr Vec2 nowhere{560, 560};
     using Items = std::vector<Level1::GameItemTypeLevel1>;
 
-    Node* hand() const { return level->child(Level1::handTag); }
+    Node* hand() const { return level->shownCue(); }
 
     void tapAll(const Items& items)
     {

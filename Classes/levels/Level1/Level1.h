@@ -9,7 +9,6 @@
 class Level1 : public GVLevel {
 public:
     enum GameItemTypeLevel1 { birdHead, brains, hand0, hand1, hat, head, legs, raft, trunk, tShirt };
-    static constexpr int handTag = 88888;
 
     static Level1* create() { return make<Level1>(); }
 

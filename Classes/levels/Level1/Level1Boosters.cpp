@@ -21,18 +21,16 @@ bool Level1::acceptsBooster(GVBoosterType type) const
 void Level1::enableQuestion()
 {
     GVLevel::enableQuestion();
-    removeChild(handTag);
     const GameItemTypeLevel1 type = partsLeft.front() == hand0 ? hand1 : partsLeft.front();
     const float halfHeight = item(type)->boundingBox().height / 2;
     const Vec2 target = item(type)->position() + Vec2{0, type == hand1 ? -halfHeight : type == head ? halfHeight : 0};
-    add(cue::tapOn(target, size().width, 68), boosterZ, handTag);
+    showCue(cue::tapOn(target, size().width), boosterZ);
 }
 
 /// The opening one has held the clock.
 void Level1::disableQuestion()
 {
     GVLevel::disableQuestion();
-    removeChild(handTag);
     if (!isDecided())
         inGameTopBar->startTime();
 }
