@@ -128,6 +128,7 @@ TEST_F(Level7Test, ABoughtHintFollowsTheFreeOneThatIsDue)
     enter();
     take(BoosterHint);
     awaitTurn();
+    driver.wait(0.1);
     EXPECT_TRUE(handShowsRock(1));
     tapRock(1);
     EXPECT_TRUE(handShowsRock(rightRock()));
