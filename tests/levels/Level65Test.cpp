@@ -15,12 +15,15 @@ protected:
         return rope->parent()->pointToWorld(rope->getPositionforMox(mox())).distance(mox()) < 30;
     }
 
-    /// Until he is too low for any rope.
+    /// Until he is too low for any rope. The lesson's own leap would be safe.
     void missARope()
     {
+        ASSERT_TRUE(playUntil([&] { return level->currentMoxOnRope > 0 && !level->isInAir(); }));
         ASSERT_TRUE(playUntil([&] { return level->isInAir() && mox().y < 100; }, Player::Aim::lose));
         letGo();
     }
+
+    bool isAskedToTap() const { return dynamic_cast<HandCommon*>(level->shownCue()); }
 
     void putAMonsterOnMox()
     {
@@ -51,17 +54,49 @@ TEST_F(Level65Test, TheLessonShowsASwipeAndThenATap)
 {
     enter();
     driver.wait(3);
-    EXPECT_EQ(level->ropes[0]->swingFrame, 1);
+    for (int rope = 0; rope < 4; ++rope)
+        EXPECT_TRUE(look::showing(level->ropes[rope], rope % 2 == 0 ? "SwingRope1.png" : "SwingRope20.png")) << rope;
     EXPECT_TRUE(level->monsters().empty());
     for (int i = 0; i < 3; ++i) {
         swipe(middle, {0, 40}, 1);
         driver.wait(0.7);
     }
     EXPECT_NEAR(mox().y, 525, 0.1f);
-    EXPECT_TRUE(level->child<HandCommon>(12001));
+    EXPECT_TRUE(isAskedToTap());
     EXPECT_EQ(level->monsters().size(), 1u);
     tap(middle);
-    EXPECT_TRUE(level->isInAir() && !level->child(12001));
+    EXPECT_TRUE(level->isInAir() && !level->shownCue());
+}
+
+TEST_F(Level65Test, TheFirstTapsTeachAndDontKill)
+{
+    enter();
+    tap(middle);
+    EXPECT_TRUE(isAskedToTap());
+    EXPECT_FALSE(level->isInAir());
+    for (const bool isAsked : {true, false}) {
+        ASSERT_TRUE(waitUntil([&] { return level->ropes[0]->swingFrame == 5 && level->ropes[1]->swingFrame > 15 && level->ropes[1]->swingFrame < 25; }));
+        tap(middle);
+        driver.wait(0.7);
+        EXPECT_EQ(level->isDecided(), !isAsked);
+    }
+}
+
+TEST_F(Level65Test, TheRocketAndAHintedLeapEndInSafety)
+{
+    enter(BoosterRocket);
+    ASSERT_TRUE(waitUntil([&] { return !level->isRocketActive; }));
+    putAMonsterOnMox();
+    EXPECT_FALSE(level->isDecided());
+
+    level->levelRestart();
+    take(BoosterHint);
+    tap(middle);
+    driver.wait(0.5);
+    ASSERT_TRUE(level->isInAir()) << "no rope has caught him";
+    driver.wait(0.3);
+    EXPECT_FALSE(level->isDecided());
+    EXPECT_TRUE(isOnHisRope());
 }
 
 TEST_F(Level65Test, ShieldPotionAndRocketSaveAFall)

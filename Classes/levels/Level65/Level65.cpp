@@ -79,8 +79,6 @@ void Level65::levelWon()
 
 void Level65::levelLost()
 {
-    if (isHintActive)                           // it was waiting for the leap's end
-        returnBooster(BoosterHint);
     disableAllBoosters();
     GVLevel::levelLost();
 }

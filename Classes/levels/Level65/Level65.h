@@ -29,11 +29,12 @@ public:
     void disableAllBoosters() override;
     void enableRespawn() override;
     void enableRocket() override;
+    void disableRocket() override;
     void disableShield() override;
     void enableSloMo() override;
     void disableSloMo() override;
     void enableQuestion() override;
-    void disableQuestion() override;
+    bool canBegin(GVBoosterType type) const override { return type != BoosterHint || !isInAir(); }
 
     // What a player sees
     std::vector<Level65Rope*> ropes;            ///< those made so far
@@ -49,11 +50,12 @@ protected:
     void levelWon() override;
     void levelLost() override;
     bool acceptsBooster(GVBoosterType type) const override;
-    void removeOpeningHand() override;
 
 private:
     static constexpr int crawlTag = 98212, leapTag = 98213, hopTag = 8989;     ///< of Mox's actions
-    static constexpr int handTag = 12001;
+    static constexpr float leapSeconds = 0.6f;  ///< of one that no rope catches
+    static constexpr float answerSeconds = leapSeconds + 0.05f;     ///< for which a move is safe that a hand asked for
+    static constexpr float graceSeconds = 0.5f; ///< where he comes to hang without a choice of his own
 
     // The scene
     void addBackground();
@@ -92,11 +94,11 @@ private:
 
     // Boosters
     void rocketMovement();
-    void showHintOnceHeHangs();
     jungle::Move checkForHint() const;
     void addHand(jungle::Move move);
     void pauseActionsMonster();
-    void leaveHand(bool byTap);
+    bool isFirstLesson() const { return isHolding() && !isHintActive; }     ///< the swipe; the second, a tap, holds nothing
+    void endHold();
 
     Node* background = nullptr;
     Layer* ropeLayer = nullptr;

@@ -11,7 +11,6 @@ bool Level65::acceptsBooster(GVBoosterType type) const
 void Level65::disableAllBoosters()
 {
     GVLevel::disableAllBoosters();
-    grantGrace(0);
     if (comingBooster != BoosterNone)
         startMonsters();
 }
@@ -54,6 +53,13 @@ void Level65::enableRocket()
     rocketTargetRope = currentMoxOnRope + (lastRope - currentMoxOnRope) / 2;
 }
 
+/// It may leave him in a monster.
+void Level65::disableRocket()
+{
+    GVLevel::disableRocket();
+    grantGrace(graceSeconds);
+}
+
 void Level65::rocketMovement()
 {
     const float gap = gapAhead();
@@ -73,23 +79,8 @@ void Level65::rocketMovement()
 void Level65::enableQuestion()
 {
     GVLevel::enableQuestion();
-    every(0.25f, &Level65::showHintOnceHeHangs);
-    showHintOnceHeHangs();
-}
-
-void Level65::showHintOnceHeHangs()
-{
-    if (isInAir() || isDecided())
-        return;
-    cancel(&Level65::showHintOnceHeHangs);
     pauseActionsMonster();
     addHand(checkForHint());
-}
-
-void Level65::disableQuestion()
-{
-    GVLevel::disableQuestion();
-    cancel(&Level65::showHintOnceHeHangs);
 }
 
 /// Away from the nearest monster, as far as there is room.
@@ -113,7 +104,7 @@ jungle::Move Level65::checkForHint() const
 
 void Level65::addHand(jungle::Move move)
 {
-    add(jungle::createHand(move, 0.7f, 0.5f * bgScale), 100, handTag);
+    showCue(jungle::createHand(move, 0.7f, 0.5f * bgScale));
 }
 
 void Level65::pauseActionsMonster()
@@ -124,21 +115,13 @@ void Level65::pauseActionsMonster()
     cancel(&Level65::addMonsters);
 }
 
-/// The opening lesson goes on from a swipe to the tap. Its tap, and any move under a hint, is safe for half a second.
-void Level65::leaveHand(bool byTap)
+/// The first lesson leads to the second. What a hint asked for is safe.
+void Level65::endHold()
 {
-    if (!child(handTag))
+    if (!isHolding())
         return;
-    removeOpeningHand();
-    resumeEverythingOnScreen();
-    startMonsters();
-    if (!byTap && !isHintActive)
-        return addHand(jungle::Move::tap);
+    const bool isLesson = isFirstLesson();
     disableQuestion();
-    grantGrace(0.5f);
-}
-
-void Level65::removeOpeningHand()
-{
-    removeChild(handTag);
+    startMonsters();
+    isLesson ? addHand(jungle::Move::tap) : grantGrace(answerSeconds);
 }

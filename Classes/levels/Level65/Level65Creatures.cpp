@@ -55,7 +55,7 @@ void Level65::updateMonsterSpeed()
 void Level65::checkMonsterCollision()
 {
     const float width = size().width;
-    const bool hintProtects = (isHintActive && child(handTag)) || hasGrace();
+    const bool isSafe = isHintActive || hasGrace();
     for (Node* monster : monsters()) {
         const Vec2 place = monsterLayer->pointToWorld(monster->position());
         if (place.x < -width)
@@ -65,7 +65,7 @@ void Level65::checkMonsterCollision()
             playEffect(monster->tag() == beeTag ? "Common-SFX-BeeBuzzing2.mp3" : "Common-SFX-bird2.mp3");
         }
         const bool isNear = std::abs(place.x - mox->position().x) < 0.5f * width;
-        if (!isNear || hintProtects || isRocketActive || isDecided() || !hitsMox(monster))
+        if (!isNear || isSafe || isRocketActive || isDecided() || !hitsMox(monster))
             continue;
         if (isShieldActive || isPotionActive) {
             effect::knockAway(monster);

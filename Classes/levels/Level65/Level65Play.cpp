@@ -13,7 +13,7 @@ void Level65::onTouchMoved(const Touch& touch)
     const Swipe step = finger.takeStep({.upright = 0.04f * size().height});
     if (step == Swipe::none)
         return;
-    leaveHand(false);
+    endHold();
     step == Swipe::up ? moveMoxUp() : moveMoxDown();
 }
 
@@ -21,7 +21,14 @@ void Level65::onTouchEnded(const Touch& touch)
 {
     if (!finger.lift(touch) || !finger.isTap() || isDecided())
         return;
-    leaveHand(true);
+    const bool onlyLeadsOn = isFirstLesson();
+    endHold();
+    if (onlyLeadsOn)
+        return;
+    if (shownCue()) {                           // the second lesson's tap
+        resumeEverythingOnScreen();
+        grantGrace(answerSeconds);
+    }
     moveMoxForward();
 }
 
@@ -91,7 +98,7 @@ void Level65::moveMoxForward()
         runOnAll(scrollingNodes(), act::moveBy(0.4f, {-gapAhead(), 0}));
         playEffect("Common-SFX-jump2.wav");
         const Vec2 end{mox->position().x + (courseEndInView ? 0.4f * width : 0), -0.35f * height};
-        mox->run(act::sequence(act::jumpTo(0.6f, end, 0.35f * height, 1), act::call([this] { leapMissed(); })), leapTag);
+        mox->run(act::sequence(act::jumpTo(leapSeconds, end, 0.35f * height, 1), act::call([this] { leapMissed(); })), leapTag);
     }
     mox->startJump(0.5f);
 }
@@ -114,11 +121,12 @@ void Level65::checkCatch()
 
 void Level65::leapMissed()
 {
-    if (!isRocketActive && !isShieldActive && !isPotionActive) {
+    const bool isSafe = isRocketActive || hasGrace();
+    if (!isSafe && !isShieldActive && !isPotionActive) {
         playEffect("Common-SFX-hitobstacle.wav");
         return lose();
     }
-    if (!isRocketActive)
+    if (!isSafe)
         hurtMox();
     resetMoxShield();
 }
@@ -129,9 +137,10 @@ void Level65::hurtMox()
     boosterShieldUsed(1);
 }
 
-/// Back on his rope, which comes back into the window.
+/// Back on his rope, which comes back into the window. No monster that happens to be there hurts him.
 void Level65::resetMoxShield()
 {
+    grantGrace(graceSeconds);
     placeMox();
     const float x = 0.3f * size().width - ropes[currentMoxOnRope]->position().x;
     ropeLayer->setX(x);

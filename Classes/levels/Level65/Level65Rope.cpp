@@ -15,7 +15,7 @@ bool Level65Rope::init(float scale, int swingFrame, float period)
         return false;
     this->swingFrame = swingFrame;
     frameInterval = period / frameCount;
-    ropeSprite = GVLevel::addPicture(this, "SwingRope1.png", 0, {0, size().height}, scale, {0, 1});
+    ropeSprite = GVLevel::addPicture(this, frameName(), 0, {0, size().height}, scale, {0, 1});
     setSize(ropeSprite->boundingBox().size());
     setPlacedByCorner(false);
     setAnchor(0.5f, 0);
@@ -31,7 +31,7 @@ void Level65Rope::startAnimation(std::function<void(float)> swung)
 void Level65Rope::animateRope()
 {
     swingFrame = swingFrame % frameCount + 1;
-    ropeSprite->setFrame(SpriteFrame::find("SwingRope" + std::to_string(swingFrame) + ".png"));
+    ropeSprite->setFrame(SpriteFrame::find(frameName()));
     swung(frameInterval);
 }
 

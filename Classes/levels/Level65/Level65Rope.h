@@ -10,7 +10,7 @@ class Level65Rope : public Layer {
 public:
     static constexpr int frameCount = 40;
 
-    /// Until it swings it shows the first frame. `period` is in seconds.
+    /// It hangs as in that frame until it swings. `period` is in seconds.
     static Level65Rope* create(float scale, int swingFrame, float period) { return make<Level65Rope>(scale, swingFrame, period); }
     bool init(float scale, int swingFrame, float period);
 
@@ -29,6 +29,7 @@ public:
 
 private:
     void animateRope();
+    std::string frameName() const { return "SwingRope" + std::to_string(swingFrame) + ".png"; }
 
     Sprite* ropeSprite = nullptr;
     std::function<void(float)> swung;

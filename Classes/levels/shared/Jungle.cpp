@@ -25,9 +25,8 @@ Node* jungle::createHand(Move move, float tapWidth, float swipeScale)
 {
     const auto [width, height] = stage().windowSize();
     if (move == Move::tap)
-        return cue::tap({0.15f * width, 0.7f * height}, tapWidth * width, 60);
-    const float degrees = move == Move::swipeUp ? -90 : 90;
-    Node* hand = cue::swipe(degrees, {.handDegrees = degrees});
+        return cue::tap({0.15f * width, 0.7f * height}, tapWidth * width);
+    Node* hand = cue::swipe(move == Move::swipeUp ? -90 : 90);
     hand->setScale(swipeScale);
     return hand;
 }
