@@ -21,7 +21,7 @@ protected:
         driver.wait(rest);
     }
     float moxY() const { return level->hero->position().y; }
-    bool handShows() const { return level->child(12001); }
+    bool handShows() const { return level->shownCue(); }
 };
 
 TEST_F(Level43Test, ObstaclesAlternateAndChangeTheirKind)
@@ -122,7 +122,7 @@ TEST_F(Level43Test, AHintHoldsBeesAndFlowersAndLeavesASecondOfShield)
     resume();
     driver.wait(3);
     EXPECT_EQ(places(), held);
-    EXPECT_EQ(level->child<HandCommon>(12001) != nullptr, !level->vines[level->currentVine + 1]->hasObstacle);
+    EXPECT_EQ(dynamic_cast<HandCommon*>(level->shownCue()) != nullptr, !level->vines[level->currentVine + 1]->hasObstacle);
 
     climb(1);
     EXPECT_NE(places(), held);

@@ -32,7 +32,6 @@ public:
     void enableSloMo() override;
     void disableSloMo() override;
     void enableQuestion() override;
-    void disableQuestion() override;
 
     // What a player sees
     std::vector<Level43Obstacles*> vines;       ///< those made so far
@@ -43,12 +42,10 @@ public:
 protected:
     void update(float seconds) override;
     bool acceptsBooster(GVBoosterType type) const override;
-    void removeOpeningHand() override;
 
 private:
     static constexpr int lastVine = Level43Obstacles::vineCount - 1;
     static constexpr int upTag = 98212, leapTag = 98213, downTag = 98214;      ///< of Mox's actions
-    static constexpr int handTag = 12001;
 
     // The scene
     void addMox();

@@ -105,35 +105,21 @@ void Level43::checkForHint()
     addHand(next->obstacleHeight > 0.4f * size().height ? jungle::Move::swipeDown : jungle::Move::swipeUp);
 }
 
-/// The layers are not held: a leap that is under way comes to its end.
+/// The layers are not held: a leap that is under way comes to its end. The rest of a wave doesn't come.
 void Level43::addHand(jungle::Move move)
 {
     for (const Layer* layer : {vineLayer, beeLayer})
         for (Node* node : layer->children())
             hold(node);
-    cancelTimers();                             // the update, and the rest of a wave
-    add(jungle::createHand(move, 0.75f, 0.7f * bgScale), 100, handTag);
+    cancel(&Level43::addBee);
+    holdTimers();
+    showCue(jungle::createHand(move, 0.75f, 0.7f * bgScale));
 }
 
 void Level43::dismissHint()
 {
     if (!isHintActive)
-        return removeOpeningHand();
+        return resumeEverythingOnScreen();
     disableQuestion();
     shieldFor(1);
-}
-
-void Level43::disableQuestion()
-{
-    GVLevel::disableQuestion();
-    removeOpeningHand();
-}
-
-void Level43::removeOpeningHand()
-{
-    if (!child(handTag))
-        return;
-    removeChild(handTag);
-    resumeEverythingOnScreen();
-    startUpdate();
 }
