@@ -113,6 +113,22 @@ TEST_F(Level51Test, AnEarlySwipeOrABoosterEndsTheLessonsUntilARestart)
     EXPECT_FALSE(level->isInLesson());
 }
 
+TEST_F(Level51Test, AFingerThatSlipsBackAsItLiftsStartsNothing)
+{
+    useCourse({});
+    enter();
+    driver.press({600, 300});
+    driver.steps(1);
+    for (const float y : {290.0f, 270.0f, 240.0f, 230.0f, 235.0f}) {
+        driver.drag({600, y});
+        driver.steps(1);
+    }
+    driver.release({600, 237});
+    driver.steps(2);
+    EXPECT_TRUE(level->isDucking());
+    EXPECT_FALSE(level->isJumping());
+}
+
 TEST_F(Level51Test, AJumpRisesAThirdOfTheWindowAndEndsOnABlock)
 {
     useCourse({{1, "block", 640, 534, 40, "other"}, {2, "block", 800, 534, 40, "other"}});
@@ -185,6 +201,34 @@ TEST_F(Level51Test, TheHintStopsBeforeTheNextMonsterAndItsSwipeClearsIt)
     EXPECT_TRUE(level->isInLesson());
     driver.wait(0.2);
     EXPECT_FALSE(level->isInLesson());
+}
+
+TEST_F(Level51Test, AHintWaitsForTheMonsterThatIsNextThenAndForNoDuck)
+{
+    useCourse({bee(10, 1200), flower(20, 2000)});
+    enterWithoutLessons();
+    take(BoosterHint);
+    EXPECT_EQ(level->waitingBooster(), BoosterHint);
+    take(BoosterShield);
+    EXPECT_EQ(stock(BoosterHint), 3);
+    ASSERT_TRUE(waitUntil([&] { return ahead(10) < 0.4f * height; }));
+    take(BoosterHint);
+    duck();
+    ASSERT_TRUE(waitForLesson());
+    EXPECT_TRUE(level->isAskedToDuck());
+    duck();
+    EXPECT_TRUE(waitUntilPassed(10));
+}
+
+TEST_F(Level51Test, OnALongPhoneTheHintsJumpClearsAPairOfBlocksToo)
+{
+    setWindow({2400, 1080});
+    useCourse({spikes(30, 2000), spikes(31, 2080)});
+    enterWithoutLessons();
+    take(BoosterHint);
+    ASSERT_TRUE(waitForLesson());
+    jump();
+    EXPECT_TRUE(waitUntilPassed(31));
 }
 
 TEST_F(Level51Test, AHintWithoutAMonsterIsReturnedAndEndsNothing)

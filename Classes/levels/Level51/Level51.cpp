@@ -4,7 +4,7 @@
 
 namespace {
 
-constexpr int moxZ = 10, lessonZ = 10;
+constexpr int moxZ = 10;
 
 constexpr struct { int seconds; int coins; } rewards[] = {{112, 40}, {114, 35}, {118, 30}, {122, 25}};
 constexpr int leastCoins = 20;
@@ -47,9 +47,7 @@ void Level51::loadWorldDetails()
     distanceCovered = 0;
     jump = Jump::none;
     jumpStartY = -1;
-    tutorialStep = Lesson::noneYet;
     addBackground();
-    addLessonSprites();
     addMox();
     loadMap();
 }
@@ -68,16 +66,6 @@ void Level51::addBackground()
     Sprite* eye = createPicture("Level51-background_eye.png", 0.275f * height);
     eye->setPosition(1.1f * width, 0.65f * height);
     background->addTile(eye);
-}
-
-void Level51::addLessonSprites()
-{
-    tutorialHand = createPicture("Common-hand.png", 0.15f * size().height);
-    tutorialHand->setOpacity(0);
-    add(tutorialHand, lessonZ);
-    tutorialArrow = createPicture("Common-arrow.png", 0.065f * size().height);
-    tutorialArrow->setVisible(false);
-    add(tutorialArrow, lessonZ);
 }
 
 void Level51::addMox()
@@ -102,7 +90,7 @@ void Level51::levelReset()
     venusTraps.clear();
     brains.clear();
     hitTags.clear();
-    for (Node* node : std::initializer_list<Node*>{background, tutorialHand, tutorialArrow, tiledMap, mox})
+    for (Node* node : std::initializer_list<Node*>{background, tiledMap, mox})
         if (node)
             node->removeFromParent();
     stopActions(windUpTag);
@@ -115,9 +103,8 @@ void Level51::levelStart()
 {
     GVLevel::levelStart();
     mox->setVisible(true);
-    if (hasStartBooster())
-        skipTutorial();
-    after(1, &Level51::showTutorial);
+    if (!hasStartBooster())
+        after(1, &Level51::showTutorialJump);
 }
 
 void Level51::clearRun()

@@ -25,7 +25,7 @@ public:
 
     // Level51Play.cpp: swipes, jumps and the hut
     bool onTouchBegan(const Touch& touch) override { return finger.press(touch); }
-    void onTouchMoved(const Touch& touch) override { finger.move(touch); }
+    void onTouchMoved(const Touch& touch) override;
     void onTouchEnded(const Touch& touch) override { finger.lift(touch); }
     void onTouchCancelled(const Touch& touch) override { finger.cancel(touch); }
 
@@ -37,13 +37,16 @@ public:
     void enableRespawn() override;
     void enableRocket() override;
     void disableRocket() override;
+
+    // Level51Lessons.cpp
+    bool canBegin(GVBoosterType type) const override { return type != BoosterHint || monsterToWarnOf(); }
     void enableQuestion() override;
     void disableQuestion() override;
 
     // What a player sees
     float distance() const { return distanceCovered; }
-    bool isInLesson() const { return tutorialPause; }
-    bool isAskedToDuck() const { return tutorialPause && tutorialArrow->rotation() > 0; }
+    bool isInLesson() const { return isHolding(); }
+    bool isAskedToDuck() const { return isHolding() && askedSwipe == Swipe::down; }
     bool isJumping() const { return jump != Jump::none; }
     bool isDucking() const { return mox->isRunning(duckTag); }
 
@@ -56,15 +59,13 @@ protected:
 private:
     template <class T> using Objects = std::vector<Kept<T>>;    ///< children only while they are near the view
     enum class Jump { none, windUp, rising, falling };
-    enum class Lesson { noneYet, jump, duck, hint, over };      ///< the one that shows, or showed last
 
     static constexpr int baseGroundTag = 303, stepBackTag = 208, hutTag = 344;     ///< names in the map
-    static constexpr int windUpTag = 511, duckTag = 512, lessonTag = 513;
+    static constexpr int windUpTag = 511, duckTag = 512;
 
     // The scene
     void loadWorldDetails();
     void addBackground();
-    void addLessonSprites();
     void addMox();
     void levelReset();
 
@@ -84,10 +85,7 @@ private:
 
     // Play
     void updateSpeed(float seconds);
-    void setBackgroundSpeed() { background->setSpeed({tutorialPause ? 0 : -0.65f * runSpeed, 0}); }
-    void checkGestures();
-    void swipeUp();
-    void swipeDown();
+    void setBackgroundSpeed() { background->setSpeed({-0.65f * runSpeed, 0}); }
     void moxJump();
     void moxRise();
     void moxFall();
@@ -113,25 +111,18 @@ private:
     void takeBrain(BrainsCommon* brain);
 
     // Level51Lessons.cpp: the two lessons and the hint
-    void showTutorial();
-    void startLesson(Lesson lesson);
-    void showTutorialJump() { showLesson(-90, -0.6f, 0.7f); }
-    void showTutorialDuck() { showLesson(90, 0.3f, -0.9f); }
-    void showLesson(float arrowDegrees, float handStart, float handWay);    ///< the hand's in arrows, upwards
-    void skipTutorial() { tutorialStep = Lesson::over; }
-    void disableTutorial();
+    void showTutorialJump() { showLesson(Swipe::up); }
+    void showTutorialDuck() { showLesson(Swipe::down); }
+    void showLesson(Swipe swipe);
+    bool leaveLesson(Swipe swipe);              ///< whether he may make this move
     const MapObject* nextMonster() const;       ///< ahead of Mox and at his height, or null
-    void watchHintTarget();
-    void showHint();
-    void endUnansweredHint();
+    const MapObject* monsterToWarnOf() const;   ///< the same once he must act
 
     // Boosters
     void rocketReaction();
 
     Level51TiledBackground* background = nullptr;
     Level51GVTSide* mox = nullptr;
-    Sprite* tutorialHand = nullptr;
-    Sprite* tutorialArrow = nullptr;
     TiledMap* tiledMap = nullptr;               ///< null when its file is missing
     float mapScale = 1, mapScaleY = 1;          ///< points for a unit of the map, along it and upwards
     float screenSpan = 0;                       ///< the window's width in whole 960 points
@@ -154,7 +145,5 @@ private:
     Jump jump = Jump::none;
     float jumpStartY = -1;                      ///< -1 unless he rises or falls in a jump
     float rocketEndDistance = 0;
-    Lesson tutorialStep = Lesson::noneYet;
-    bool tutorialPause = false;                 ///< the run waits for a swipe
-    const MapObject* hintTarget = nullptr;
+    Swipe askedSwipe = Swipe::none;             ///< by the last lesson or hint
 };

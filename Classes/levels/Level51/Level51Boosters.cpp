@@ -22,7 +22,6 @@ void Level51::enableRespawn()
     const float restartDistance = std::max(0.0f, distanceCovered - stepBack);
     const float y = mox->position().y;
     levelReset();
-    skipTutorial();
     setCurrentPosition(restartDistance);
     mox->setY(y);
     mox->setVisible(true);

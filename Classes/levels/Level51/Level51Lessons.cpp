@@ -2,68 +2,52 @@
 
 #include "levels/Level51/Level51.h"
 
+#include "actors/Cues.h"
+
 namespace {
 
 constexpr float mapHeight = 640;
+constexpr float warning = 0.3f, blockWarning = 0.24f;     // in heights of the window; blocks stand in pairs
 
 }
 
-void Level51::showTutorial()
+void Level51::showLesson(Swipe swipe)
 {
-    if (tutorialStep == Lesson::over || tutorialStep == Lesson::hint)
-        return;
-    startLesson(Lesson::jump);
-    showTutorialJump();
-}
-
-void Level51::startLesson(Lesson lesson)
-{
-    tutorialStep = lesson;
-    tutorialPause = true;
-    inGameTopBar->pauseTime();
-    setBackgroundSpeed();
+    askedSwipe = swipe;
+    mox->stopActions(duckTag);                  // or it would swallow the one that is asked for
     mox->stopAnimateWalk();
+    pauseEverthingOnScreen(Clock::stands);
+    Node* hand = cue::swipe(swipe == Swipe::up ? -90 : 90, {.pace = {.sweep = 1, .rest = 0.45f}});
+    hand->setPosition(at(0.8f, 0.5f));
+    showCue(hand);
 }
 
-void Level51::showLesson(float arrowDegrees, float handStart, float handWay)
+/// A lesson waits for its own swipe, a hint for any. Whoever swipes before the first lesson needs none.
+bool Level51::leaveLesson(Swipe swipe)
 {
-    tutorialArrow->setRotation(arrowDegrees);
-    tutorialArrow->setPosition(at(0.8f, 0.5f));
-    tutorialArrow->setVisible(true);
-    tutorialHand->setRotation(90);
-
-    const Rect arrow = tutorialArrow->boundingBox();
-    const Vec2 start = tutorialArrow->position() + Vec2{-tutorialHand->boundingBox().width / 2 - 0.6f * arrow.width, handStart * arrow.height};
-    tutorialHand->setPosition(start);
-    tutorialHand->run(act::forever(act::sequence(
-        act::place(start), act::fadeIn(0.1f), act::easeQuadInOut(act::moveBy(1, {0, handWay * arrow.height})),
-        act::wait(0.45f), act::fadeOut(0))), lessonTag);
-}
-
-/// Also calls off the duck lesson that is still to come.
-void Level51::disableTutorial()
-{
-    cancel(&Level51::endUnansweredHint);
-    stopActions(lessonTag);
-    tutorialHand->stopActions(lessonTag);
-    tutorialHand->setOpacity(0);
-    tutorialArrow->setVisible(false);
-    tutorialPause = false;
-    inGameTopBar->resumeTime();
-    setBackgroundSpeed();
+    cancel(&Level51::showTutorialJump);
+    if (isHintActive) {
+        disableQuestion();
+    } else if (isHolding()) {
+        if (swipe != askedSwipe)
+            return false;
+        resumeEverythingOnScreen();
+        if (swipe == Swipe::up)
+            after(2, &Level51::showTutorialDuck);
+    }
+    return true;
 }
 
 /// Any booster ends the lessons for good.
 void Level51::removeOpeningHand()
 {
-    if (tutorialStep != Lesson::noneYet)
-        disableTutorial();
-    skipTutorial();
+    cancel(&Level51::showTutorialJump);
+    cancel(&Level51::showTutorialDuck);
     if (!isJumping() && !isDucking())
         mox->animateWalk();
 }
 
-// The hint
+// The hint waits until a monster is near.
 
 const MapObject* Level51::nextMonster() const
 {
@@ -87,58 +71,29 @@ const MapObject* Level51::nextMonster() const
     return nearest;
 }
 
+const MapObject* Level51::monsterToWarnOf() const
+{
+    const MapObject* monster = isJumping() ? nullptr : nextMonster();
+    const Node* node = monster ? child(static_cast<int>(monster->number("name"))) : nullptr;
+    if (!node)
+        return nullptr;
+    const float reach = (monster->type == "blockwithspikes" ? blockWarning : warning) * size().height;
+    return node->position().x - mox->position().x < reach ? monster : nullptr;
+}
+
 void Level51::enableQuestion()
 {
     GVLevel::enableQuestion();
-    hintTarget = nextMonster();
+    const MapObject* monster = monsterToWarnOf();
+    const float y = (monster->box.y / mapHeight + (monster->type == "bee" ? 0.1f : 0)) * size().height;
+    showLesson(monster->type == "venus" || y > mox->position().y ? Swipe::down : Swipe::up);
+    after(3, &Level51::disableQuestion);
 }
 
 void Level51::disableQuestion()
 {
     GVLevel::disableQuestion();
-    hintTarget = nullptr;
-}
-
-void Level51::watchHintTarget()
-{
-    const Node* monster = hintTarget ? child(static_cast<int>(hintTarget->number("name"))) : nullptr;
-    if (!monster || isDecided())
-        return;
-    float warning = 1.75f * monster->boundingBox().width;
-    if (const auto* bee = dynamic_cast<const BeeMonster*>(monster))
-        warning = 2.75f * bee->getBoundingBox().width;
-    else if (const auto* flower = dynamic_cast<const MonsterFlower*>(monster))
-        warning = 1.5f * flower->getBoundingBox().width;
-    else if (const auto* trap = dynamic_cast<const VenusMonster*>(monster))
-        warning = 1.5f * trap->getBoundingBox().width;
-    if (monster->position().x - warning >= mox->position().x)
-        return;
-    logLine("hintobj x %f width %f mox x %f ", monster->position().x, monster->boundingBox().width, mox->position().x + mox->getBoundingBox().width);
-    showHint();
-}
-
-void Level51::showHint()
-{
-    const MapObject& target = *hintTarget;
-    disableQuestion();
-    disableTutorial();
-    startLesson(Lesson::hint);
-
-    logLine("gonna hit a %s with id %d", target.type.c_str(), static_cast<int>(target.number("name")));
-    const float y = (target.box.y / mapHeight + (target.type == "bee" ? 0.1f : 0)) * size().height;
-    if (y > mox->position().y || target.type == "venus") {
-        logLine("duck now!");
-        showTutorialDuck();
-    } else {
-        logLine("jump now!");
-        showTutorialJump();
-    }
-    after(3, &Level51::endUnansweredHint);
-}
-
-void Level51::endUnansweredHint()
-{
-    disableTutorial();
+    cancel(&Level51::disableQuestion);
     if (!isJumping())
         mox->animateWalk();
 }

@@ -8,12 +8,11 @@ constexpr float slowMotion = 1.5f;              // all takes so many times as lo
 
 void Level51::update(float seconds)
 {
+    if (isHolding())
+        return;
     adjustWorldContent();
-    checkGestures();
     if (runSpeed > 0)
         updateSpeed(seconds);
-    if (tutorialPause)
-        return;
     if (isRocketActive && distanceCovered > rocketEndDistance)
         disableRocket();
 
@@ -38,7 +37,6 @@ void Level51::update(float seconds)
     }
     moxRise();
     moxFall();
-    watchHintTarget();
 }
 
 void Level51::updateSpeed(float seconds)
@@ -55,46 +53,14 @@ void Level51::updateSpeed(float seconds)
     setBackgroundSpeed();
 }
 
-// Swipes. However little the finger has moved up or down since the last step, it is one.
-
-void Level51::checkGestures()
+/// A long drag makes several moves.
+void Level51::onTouchMoved(const Touch& touch)
 {
-    if (!finger.isDown() || isRocketActive)
+    if (!finger.move(touch) || isRocketActive || isDecided())
         return;
-    const Swipe swipe = finger.takeStep({.upright = 0});
-    if (swipe == Swipe::up)
-        swipeUp();
-    else if (swipe == Swipe::down)
-        swipeDown();
-}
-
-void Level51::swipeUp()
-{
-    if (tutorialStep == Lesson::hint) {
-        disableTutorial();
-    } else if (tutorialPause) {
-        if (tutorialStep != Lesson::jump)
-            return;
-        disableTutorial();
-        run(act::sequence(act::wait(2), act::call([this] {
-            startLesson(Lesson::duck);
-            showTutorialDuck();
-        })), lessonTag);
-    } else if (tutorialStep == Lesson::noneYet) {
-        skipTutorial();
-    }
-    moxJump();
-}
-
-void Level51::swipeDown()
-{
-    if (tutorialPause && tutorialStep == Lesson::jump)
-        return;
-    if (tutorialPause || tutorialStep == Lesson::hint)
-        disableTutorial();
-    else
-        skipTutorial();
-    moxDuck();
+    const Swipe swipe = finger.takeStep({.upright = 0.015f * size().height});
+    if (swipe != Swipe::none && leaveLesson(swipe))
+        swipe == Swipe::up ? moxJump() : moxDuck();
 }
 
 // Jumping and ducking
