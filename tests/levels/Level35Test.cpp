@@ -92,6 +92,8 @@ TEST_F(Level35Test, RespawnSearchesSidewaysAfterARockAndDownwardsAfterAnEnemy)
     EXPECT_LT(mox().x, width - 70);
     EXPECT_FALSE(cliff().checkCollisionsRocket());
 
+    press();
+    release();
     driver.wait(2.1);
     const Vec2 inItsWay{width / 2, cliff().enemies[15].node->position().y - 80};
     putMoxAt(inItsWay);
@@ -99,8 +101,42 @@ TEST_F(Level35Test, RespawnSearchesSidewaysAfterARockAndDownwardsAfterAnEnemy)
     take(BoosterRespawn);
     EXPECT_EQ(mox().x, inItsWay.x);
     EXPECT_LE(mox().y, inItsWay.y - 0.149f * height);
-    EXPECT_TRUE(level->isPotionActive);
     expectRigOverHisPlace();
+}
+
+TEST_F(Level35Test, AfterARespawnNothingHurtsUntilTwoSecondsAfterTheNextTouch)
+{
+    enter();
+    const Vec2 inTheRock{20, 600};
+    putMoxAt(inTheRock);
+    ASSERT_TRUE(waitUntil([&] { return isLost(); }));
+    take(BoosterRespawn);
+    putMoxAt(inTheRock);
+    driver.wait(10);
+    EXPECT_FALSE(level->isDecided());
+    press();
+    release();
+    putMoxAt(inTheRock);
+    driver.wait(1.9);
+    EXPECT_FALSE(level->isDecided());
+    driver.wait(0.2);
+    EXPECT_TRUE(level->isDecided());
+}
+
+TEST_F(Level35Test, HeClimbsWhileAnyFingerIsDown)
+{
+    enter();
+    const Vec2 thumbs[] = {{200, 300}, {1100, 300}};
+    driver.press(thumbs[0], 0);
+    driver.steps(5);
+    driver.press(thumbs[1], 1);
+    driver.steps(5);
+    driver.release(thumbs[0], 0);
+    driver.steps(5);
+    EXPECT_TRUE(cliff().isMoving());
+    driver.release(thumbs[1], 1);
+    driver.steps(2);
+    EXPECT_FALSE(cliff().isMoving());
 }
 
 TEST_F(Level35Test, RespawnInAClosedRowGoesDownTheMiddle)
@@ -128,10 +164,11 @@ TEST_F(Level35Test, TheRocketFliesHalfOfTheWayAndLandsAtAFreePlace)
     ASSERT_TRUE(waitUntil([&] { return !level->isRocketActive; }));
     EXPECT_NEAR(mox().y, 0.4635f * cliff().size().height + height / 2, height / 2);
     EXPECT_FALSE(cliff().isMoving()) << "even under a finger";
-    EXPECT_TRUE(level->isPotionActive);
+    mox().x = 0;
+    driver.wait(5);
+    EXPECT_FALSE(level->isDecided()) << "he has not been touched yet";
 
     release();
-    mox().x = 0;
     take(BoosterRocket);
     ASSERT_TRUE(waitUntil([&] { return isWon(); })) << "inside the wall no place is free";
 }

@@ -25,7 +25,7 @@ void Level35::levelStart()
     GVLevel::levelStart();
     background->resetPosition();
     placeMox();
-    hasTouched = false;
+    hasTouched = waitsForTouch = false;
     if (!std::exchange(tiltTutorialShown, true) && !startsWith(BoosterRocket))
         showTiltTutorial();
 }
@@ -41,7 +41,6 @@ void Level35::showTiltTutorial()
 {
     removeChild(phoneTag);
     Sprite* phone = cue::tiltOnce({cue::phone::left, cue::phone::right, cue::phone::normal}, {.rest = 0.7f}, [this] { addHand(); });
-    phone->setScale(1.5f * background->level35BgScale);
     add(phone, 100, phoneTag);
 }
 

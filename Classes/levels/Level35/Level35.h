@@ -53,4 +53,6 @@ private:
     int rocketTargetHeight = 0;
     bool tiltTutorialShown = false;
     bool hasTouched = false;                    ///< in this run
+    bool waitsForTouch = false;                 ///< out of harm: he hangs where a respawn or the rocket has put him
+    int fingersDown = 0;
 };

@@ -1,16 +1,10 @@
 #include "levels/Level35/Level35.h"
 
-namespace {
-
-constexpr float protectedSeconds = 2;
-
-}
-
 void Level35::enableRespawn()
 {
     moxRig->stopAnimateDeath();
     background->stopMovement();
-    protect(protectedSeconds);
+    waitsForTouch = true;
     if (lastHitKind == Level35BG::Hit::enemy || !findFreePlaceSideways())
         findFreePlaceBelow();
     placeMox();
@@ -50,7 +44,7 @@ void Level35::disableRocket()
 {
     GVLevel::disableRocket();
     background->stopMovement();
-    protect(protectedSeconds);
+    waitsForTouch = true;
 }
 
 void Level35::enableSloMo()

@@ -6,6 +6,7 @@
 namespace {
 
 constexpr float steering = 0.03169014084507042f;    // widths of the window for each g and reading
+constexpr float graceSeconds = 2;
 
 }
 
@@ -15,6 +16,9 @@ bool Level35::onTouchBegan(const Touch&)
         return false;
     removeChild(handTag);
     hasTouched = true;
+    ++fingersDown;
+    if (std::exchange(waitsForTouch, false))
+        grantGrace(graceSeconds);
     if (!isRocketActive) {
         isSlowMotionActive ? background->sloDownSpeed() : background->normalSpeed();
         moxRig->animateBoost();
@@ -25,7 +29,7 @@ bool Level35::onTouchBegan(const Touch&)
 void Level35::onTouchEnded(const Touch&)
 {
     removeChild(handTag);
-    if (isRocketActive)
+    if (--fingersDown > 0 || isRocketActive)
         return;
     background->stopMovement();
     if (!isDecided())
@@ -78,7 +82,7 @@ void Level35::checkBrainCollision()
 
 void Level35::checkLoseConditions()
 {
-    if (isPotionActive || isShieldUsed())
+    if (waitsForTouch || hasGrace() || isPotionActive || isShieldUsed())
         return;
     const auto hit = background->checkCollisions();
     if (!hit)
