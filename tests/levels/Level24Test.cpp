@@ -185,12 +185,15 @@ TEST_F(Level24Test, TheRocketHopsHalfTheRestAndLeavesHimStanding)
 {
     enter(BoosterRocket);
     std::vector<int> rocks{0};
+    float x = mox().x, widestStep = 0;
     ASSERT_TRUE(waitUntil([&] {
+        widestStep = std::max(widestStep, std::abs(mox().x - std::exchange(x, mox().x)));
         if (rock() != rocks.back())
             rocks.push_back(rock());
         return !level->isRocketActive;
     }));
     EXPECT_EQ(rocks, (std::vector{0, 2, 3, 5, 6, 7, 8, 9, 10, 11}));
+    EXPECT_LT(widestStep, 0.04f * 1334) << "also where the next rock slides";
     EXPECT_EQ(level->state().moxJumpSpeed, 0);
     expectSettledOn(11);
 

@@ -4,8 +4,8 @@
 
 namespace {
 
-constexpr int moxZ = 5, cueZ = 100, instructionZ = 199;
-constexpr int handTag = 12001, instructionTag = 84758;
+constexpr int moxZ = 5, instructionZ = 199;
+constexpr int instructionTag = 84758;
 
 }
 
@@ -42,6 +42,7 @@ void Level24::levelStart()
     moxRig->stopAnimateWalk();
     moxRig->stopAnimateDeath();
     moxRig->setPosition(0.5f * size().width, rockField->startHeight());
+    faceRight(true);
     if (std::exchange(showTapTutorial, false) && !hasStartBooster())
         addHand();
 }
@@ -69,29 +70,25 @@ int Level24::calculateCoins(int seconds)
 void Level24::addHand()
 {
     lesson = Lesson::tap;
-    add(cue::tap(rockField->placeOf(1), stage().windowSize().width, 20), 0, handTag);
+    showCue(cue::tap(rockField->placeOf(1), stage().windowSize().width), 0);
 }
 
 void Level24::showTiltTutorial()
 {
-    removeChild(handTag);
     lesson = Lesson::tilt;
-    Node* phone = cue::tiltOnce({cue::phone::left, cue::phone::right, cue::phone::normal}, {.wait = 0.1f, .each = 0.2f});
-    phone->setName(passingName);
-    add(phone, cueZ);
+    showCue(cue::tiltOnce({cue::phone::left, cue::phone::right, cue::phone::normal}, {.wait = 0.1f, .each = 0.2f}));
 }
 
 void Level24::addSwipeHand()
 {
     lesson = Lesson::drop;
-    Node* hand = cue::swipe(90, {.handDegrees = 90});
+    Node* hand = cue::swipe(90);
     hand->setScale(0.5f * rockField->level24BgScale);
-    add(hand, cueZ, handTag);
+    showCue(hand);
 }
 
 void Level24::removeOpeningHand()
 {
-    removeChild(handTag);
     lesson = Lesson::none;
 }
 

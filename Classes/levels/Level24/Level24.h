@@ -84,6 +84,7 @@ private:
     float tilt = 0;                             ///< as last read in the air
     Lesson lesson = Lesson::none;
     int rocketTargetRock = 0;
+    float hopGoal = 0;                          ///< x of the rock to which he hops
     // Once in a scene
     bool showTapTutorial = true;
     bool jumpOffTextPending = true;

@@ -196,7 +196,8 @@ void Level24BG::scroll(Node* mox, const Level24Climb& climb)
     setY(y);
 
     const bool hasLeftGround = climb.currentRock > 0;
-    if (hasLeftGround && climb.flight == Level24Climb::Flight::none && rocks[climb.currentRock - 1].slide > 0)
+    const bool stands = climb.flight == Level24Climb::Flight::none && !mox->isRunning(Level24Climb::hopTag);
+    if (hasLeftGround && stands && rocks[climb.currentRock - 1].slide > 0)
         mox->setX(placeOf(climb.currentRock).x);
     const float height = mox->position().y;
     scrollSpeed = hasLeftGround && !climb.moxHasDied ? height - std::clamp(height, 0.35f * window, 0.5f * window) : 0;

@@ -7,6 +7,7 @@
 /// What the level and its rock field both need to know of Mox's climb.
 struct Level24Climb {
     enum class Flight { none, jump, drop };
+    static constexpr int hopTag = 90890;        ///< of Mox's action: under the rocket he is in the air without a flight
 
     int currentRock = 0;                        ///< the last one he stood on; 0 is the ground
     int skippedRock = 0;                        ///< it doesn't catch him

@@ -4,7 +4,6 @@
 
 namespace {
 
-constexpr int hopTag = 90890;
 constexpr int longHopsFrom[] = {3, 4, 16, 20, 21};      // these pass over a rock
 
 }
@@ -62,8 +61,11 @@ void Level24::enableRocket()
 
 void Level24::flyRocket()
 {
-    if (moxRig->isRunning(hopTag))
+    if (moxRig->isRunning(Level24Climb::hopTag)) {      // his rock slides on meanwhile
+        const float goal = rockField->placeOf(std::max(climb.currentRock, 1)).x;
+        moxRig->setX(moxRig->position().x + goal - std::exchange(hopGoal, goal));
         return;
+    }
     if (climb.currentRock >= rocketTargetRock)
         return disableRocket();
 
@@ -76,15 +78,16 @@ void Level24::flyRocket()
 
     logLine("ROCKET BOOSTER   :::::  %d", next);
     const Vec2 target = correctedMoxPosition(next);
+    hopGoal = target.x;
     faceRight(target.x > moxRig->position().x);
     Action* playLandSound = act::call([] { playEffect("Level66-EggHit.mp3"); });
-    moxRig->run(act::sequence(act::jumpTo(0.35f, target, 0.25f * size().height, 1), playLandSound, act::wait(0.1f)), hopTag);
+    moxRig->run(act::sequence(act::jumpTo(0.35f, target, 0.25f * size().height, 1), playLandSound, act::wait(0.1f)), Level24Climb::hopTag);
 }
 
 void Level24::disableRocket()
 {
     GVLevel::disableRocket();
-    moxRig->stopActions(hopTag);
+    moxRig->stopActions(Level24Climb::hopTag);
     stand(climb.currentRock);
     moxRig->setPosition(correctedMoxPosition(climb.currentRock));
 }

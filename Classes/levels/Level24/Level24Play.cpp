@@ -38,6 +38,7 @@ void Level24::onTouchEnded(const Touch& touch)
         if (!isDown)
             break;
         removeOpeningHand();
+        resumeEverythingOnScreen();
         climb.flight = Flight::drop;
         break;
     case Lesson::none:
