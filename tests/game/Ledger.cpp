@@ -154,6 +154,9 @@ std::string Ledger::findBoosterFault(const Goods& before, const Sight& then)
         for (const auto& [type, isOn] : lasting)
             if (level->*isOn || (type == BoosterHint && showsMove(level)))
                 unseen.erase(type);
+        // A shield may have saved him in the very step in which it came on.
+        if (sight.isPlay() && level->waitingBooster() != BoosterShield)
+            unseen.erase(BoosterShield);
     }
     const bool isNewRun = (then.quit || then.lost || then.won || then.noLives) && sight.isPlay() && !isOneTaken;
     if (unseen.empty() || (sight.scene == then.scene && !isNewRun))

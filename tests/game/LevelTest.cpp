@@ -589,6 +589,16 @@ TEST_F(LevelTest, ABrainInTheAirCountsInAWinAndNotAfterARestart)
     EXPECT_EQ(level->inGameTopBar->brainsFound, 2);
 }
 
+TEST_F(LevelTest, ALevelThatStandsStillLooksForNoFile)
+{
+    files().setSearchFolders({});
+    files().forgetMissing();
+    const float before = level->inGameTopBar->currentTime;
+    driver.wait(1);
+    EXPECT_GT(level->inGameTopBar->currentTime, before + 0.9f);
+    EXPECT_EQ(files().missing(), std::set<std::string>());
+}
+
 TEST(BoosterDurationEffect, CountsWholeSecondsFromItsFirstCall)
 {
     BoosterDurationEffect effect;
