@@ -194,6 +194,18 @@ TEST_F(Level27Test, AShieldGoesHalfASecondAfterAMonsterAndAtOnceOnARock)
     EXPECT_EQ(level->hits(), 0);
 }
 
+TEST_F(Level27Test, AtAGoldenRockAShieldFreesHimAndSlowMotionIsReturned)
+{
+    enterWithoutLessons();
+    getStuck();
+    take(BoosterSlowMo);
+    EXPECT_EQ(stock(BoosterSlowMo), 3);
+    take(BoosterShield);
+    EXPECT_FALSE(level->isStuck() || level->isShieldActive);
+    driver.wait(0.6);
+    EXPECT_EQ(level->hits(), 0);
+}
+
 TEST_F(Level27Test, TheGracePassesARockButAMonsterCountsWithoutALunge)
 {
     enterWithoutLessons();

@@ -36,6 +36,7 @@ public:
     void enableRespawn() override;
     void enableRocket() override;
     void disableRocket() override;
+    void enableShield() override;
     void enablePotion() override;
 
     // What a player sees

@@ -4,7 +4,7 @@
 
 bool Level27::acceptsBooster(GVBoosterType type) const
 {
-    return type != BoosterHint;
+    return type != BoosterHint && (type != BoosterSlowMo || !isStuck());     // it doesn't free him from a rock
 }
 
 /// The ride goes on from where he fell.
@@ -14,6 +14,16 @@ void Level27::enableRespawn()
     resetCartAndBoulder();
     grantGrace(graceSeconds);
     GVLevel::enableRespawn();
+}
+
+/// At a golden rock it is used up at once.
+void Level27::enableShield()
+{
+    GVLevel::enableShield();
+    if (!isStuck())
+        return;
+    leaveRock();
+    boosterShieldUsed();
 }
 
 void Level27::enablePotion()

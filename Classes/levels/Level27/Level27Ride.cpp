@@ -4,8 +4,7 @@
 
 namespace {
 
-constexpr int dropTag = 83792, handTag = 190568;
-constexpr int handZ = 101;
+constexpr int dropTag = 83792;
 
 // Of the usual pace, which is half a window a second
 constexpr float slimePace = 0.45f, slowMotionPace = 0.69f, rocketPace = 10;
@@ -177,17 +176,14 @@ void Level27::showStartTutorial()
 {
     isHintActive = true;
     pauseEverthingOnScreen();
-    const float degrees = lesson == Swipe::up ? -90 : 90;
-    Node* hand = cue::swipe(degrees, {.handDegrees = degrees});
+    Node* hand = cue::swipe(lesson == Swipe::up ? -90 : 90);
     hand->setPosition(ofWindow(0.7f, 0.5f));
     hand->setScale(0.8f * level27BgScale);
-    add(hand, handZ, handTag);
+    showCue(hand);
 }
 
 void Level27::disableQuestion()
 {
     GVLevel::disableQuestion();
     lesson = Swipe::none;
-    removeChild(handTag);
-    resumeEverythingOnScreen();
 }
