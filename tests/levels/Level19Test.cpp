@@ -16,8 +16,8 @@ protected:
     float lane() const { return cart()->position().y / 750; }
     float speed() const { return level->runState().levelMoveSpeed; }
     int counter() const { return level->runState().obstaclesCreated; }
-    bool waitForHand() { return waitUntil([this] { return level->child(Level19::handTag); }, 6); }
-    float handDegrees() const { return look::showing(level->child(Level19::handTag), "Common-arrow.png")->rotation(); }
+    bool waitForHand() { return waitUntil([this] { return level->shownCue(); }, 6); }
+    float handDegrees() const { return look::showing(level->shownCue(), "Common-arrow.png")->rotation(); }
 
     void steer(float way)
     {
@@ -68,12 +68,14 @@ TEST_F(Level19Test, AHandHoldsTheWorldAtTheSecondRow)
     EXPECT_EQ(counter(), 2);
     EXPECT_EQ(handDegrees(), 90);
     const Vec2 held = level->rows().front()->position();
+    const float time = clock();
     pause();
     resume();
     driver.wait(5);
     picture("hand");
     EXPECT_EQ(level->rows().front()->position(), held);
     EXPECT_EQ(level->rows().size(), 2u);
+    EXPECT_EQ(clock(), time);
 
     steer(down);
     EXPECT_FALSE(waitUntil([this] { return isOn(BoosterHint); }, 2.5)) << "a swipe calls off the second hand";
@@ -104,9 +106,9 @@ TEST_F(Level19Test, ALossTakesAwayAHandThatHasJustCome)
     steer(down);                                // where the second row is blocked
     ASSERT_TRUE(waitUntil([this] { return level->runState().collidedWithObstacle; }));
     level->addBoosterToLevel(BoosterHint);
-    ASSERT_TRUE(level->child(Level19::handTag));
+    ASSERT_TRUE(level->shownCue());
     ASSERT_TRUE(waitUntil([this] { return isLost(); }, 0.1));
-    EXPECT_FALSE(level->child(Level19::handTag));
+    EXPECT_FALSE(level->shownCue());
 }
 
 TEST_F(Level19Test, EachKindOfObstacleLosesAndARespawnGoesOnThroughIt)

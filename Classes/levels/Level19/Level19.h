@@ -36,7 +36,7 @@ public:
     void disableQuestion() override;
 
     // What a player sees
-    static constexpr int cartTag = 1, rowTag = 9108, handTag = 190568;
+    static constexpr int cartTag = 1, rowTag = 9108;
     std::vector<Level19Obstacles*> rows() const;    ///< oldest first
     const Level19Run& runState() const { return state; }
     bool isChangingLane() const { return cart->isRunning(moveTag); }
@@ -71,8 +71,6 @@ private:
 
     // Boosters
     void checkRocketBooster();
-    void potionFaster() { blinkCart(0.125f); }
-    void blinkCart(float seconds);
     void checkIfShouldShowTutorial();
     void disarmPassedRows();
     Advice adviceForNextRow() const;

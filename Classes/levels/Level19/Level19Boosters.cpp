@@ -5,7 +5,6 @@
 namespace {
 
 constexpr int blinkTag = 9110;
-constexpr int handZ = 101;
 constexpr float rocketMoveSpeed = 0.08f;
 constexpr int rocketRows = 30;                  // that it brings
 constexpr int rocketRunUp = 20;                 // it counts from so many rows back, one in each step
@@ -39,20 +38,13 @@ void Level19::enablePotion()
 {
     GVLevel::enablePotion();
     mox->animateShield();
-    blinkCart(0.25f);
-    after(7, &Level19::potionFaster);
-}
-
-void Level19::blinkCart(float seconds)
-{
-    whiteCart->stopActions(blinkTag);
-    whiteCart->run(act::forever(act::sequence(act::show(), act::wait(seconds), act::hide(), act::wait(seconds))), blinkTag);
+    const auto blink = [](float seconds) { return act::sequence(act::show(), act::wait(seconds), act::hide(), act::wait(seconds)); };
+    whiteCart->run(act::sequence(act::repeat(blink(0.25f), 14), act::repeat(blink(0.125f), 12)), blinkTag);
 }
 
 void Level19::disablePotion()
 {
     GVLevel::disablePotion();
-    cancel(&Level19::potionFaster);
     whiteCart->stopActions(blinkTag);
     whiteCart->setVisible(false);
     mox->stopAnimateShield();
@@ -81,16 +73,16 @@ void Level19::checkRocketBooster()
     ++state.obstaclesCreated;
     if (state.takeDueBrain())
         brainCollectAnimation(cart->position());
-    if (state.obstaclesCreated < rocketEndRow)
-        return;
-    disableRocket();
-    for (Level19Obstacles* row : rows())
-        row->armed = row->position().x >= 0.5f * size().width;
+    if (state.obstaclesCreated >= rocketEndRow)
+        disableRocket();
 }
 
+/// What is near the cart then does no harm.
 void Level19::disableRocket()
 {
     GVLevel::disableRocket();
+    for (Level19Obstacles* row : rows())
+        row->armed = row->position().x >= 0.5f * size().width;
     state.levelMoveSpeed = savedMoveSpeed;
     state.boosterSaveFromKill = false;
     rocketSprite->setVisible(false);
@@ -144,7 +136,7 @@ void Level19::enableQuestion()
     GVLevel::enableQuestion();
     disarmPassedRows();
     cancel(&Level19::addObstaclesLayer);
-    pauseEverthingOnScreen();
+    pauseEverthingOnScreen(Clock::stands);
     showTippoHand(adviceForNextRow());
 }
 
@@ -153,16 +145,14 @@ void Level19::showTippoHand(Advice advice)
 {
     const float degrees = advice == Advice::up ? -90 : 90;
     const bool stays = advice == Advice::stay;
-    Node* hand = cue::swipe(degrees, {.handDegrees = degrees, .length = stays ? 2.0f : 1.0f, .pace = {.rest = stays ? 0.8f : 0.5f}, .twoWay = stays});
+    Node* hand = cue::swipe(degrees, {.length = stays ? 2.0f : 1.0f, .pace = {.rest = stays ? 0.8f : 0.5f}, .twoWay = stays});
     hand->setScale(0.4f * background->bgScale());
-    add(hand, handZ, handTag);
+    showCue(hand);
 }
 
 void Level19::disableQuestion()
 {
     GVLevel::disableQuestion();
-    removeChild(handTag);
-    resumeEverythingOnScreen();
     ++state.obstaclesCreated;
     nextRowIn((comingBooster == BoosterNone ? 2 : 2.4f) * state.levelMoveSpeed);
 }
