@@ -159,9 +159,14 @@ TEST_F(Level28Test, TheRocketFliesHalfTheRestDeafToSwipes)
     EXPECT_NEAR(position(), 49440 / 2, 20);
     EXPECT_EQ(level->ridesOn(), 1);
     driver.wait(2.9);
-    EXPECT_FALSE(level->isDecided());
+    EXPECT_TRUE(level->hasGrace());
+    driver.wait(0.2);
+    EXPECT_FALSE(level->hasGrace() || level->isDecided());
+
+    level->addBoosterToLevel(BoosterRocket);
+    driver.wait(0.2);
     level->addBoosterToLevel(BoosterSlowMo);
-    EXPECT_FALSE(level->hasGrace());
+    EXPECT_TRUE(level->hasGrace()) << "also where it is cut short";
 }
 
 TEST_F(Level28Test, TheExitRideTakesNoBoosterAndCountsTheLastBrain)

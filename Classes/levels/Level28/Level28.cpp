@@ -14,7 +14,6 @@ bool Level28::init()
     setupCharacterSprites();
     setupFrontSprites();
     setupFrontParallaxLayer();
-    setupHandSprite();
     resetPositions();
     return true;
 }
@@ -53,14 +52,6 @@ void Level28::setupFrontParallaxLayer()
     frontParallaxLayer->setX(cartOffsetX);
     add(frontParallaxLayer);
     blurColumnSprite = addPicture(frontParallaxLayer, "Common-kolona-blur.png", 0, {}, worldScale, {0, 0});
-}
-
-void Level28::setupHandSprite()
-{
-    swipeHand = HandCommonSwipe::create();
-    swipeHand->setupInitialScale(size().height);
-    swipeHand->setPosition(at(0.6f, 0.5f));
-    add(swipeHand);
 }
 
 // The run

@@ -1,7 +1,6 @@
 #pragma once
 
 #include "GVLevel.h"
-#include "actors/HandCommon.h"
 #include "characters/MoxCart.h"
 #include "levels/Level28/Level28Tracks.h"
 #include "levels/shared/Cave.h"
@@ -21,12 +20,10 @@ public:
     void onTouchEnded(const Touch& touch) override;
 
     // Level28Boosters.cpp
-    void disableAllBoosters() override;
     void enableRespawn() override;
     void enableRocket() override;
     void disableRocket() override;
     void enableQuestion() override;
-    void disableQuestion() override;
 
     // What a player sees. Places are the course's.
     const Level28Tracks& course() const { return tracks; }
@@ -52,7 +49,6 @@ private:
     void setupBehindSprites();
     void setupCharacterSprites();
     void setupFrontParallaxLayer();
-    void setupHandSprite();
     void resetPositions();
     void calmBoxes();
 
@@ -91,7 +87,6 @@ private:
     float ringRadius = 0;
     Sprite* caveBackSprite = nullptr;
     MoxCart* moxCart = nullptr;
-    HandCommonSwipe* swipeHand = nullptr;
 
     int currentTrack = 1;
     bool onSlime = false;

@@ -1,18 +1,14 @@
 #include "levels/Level28/Level28.h"
 
+#include "actors/HandCommon.h"
+
 // What the base doesn't do. Shield, potion and slow motion only matter to the ride and to what the cart touches.
 
 namespace {
 
-constexpr int handTag = 40408, flightTag = 988989;
+constexpr int flightTag = 988989;
 constexpr float graceSeconds = 3;               // after a flight or a rescue: monsters do nothing, slime still slows
 
-}
-
-void Level28::disableAllBoosters()
-{
-    GVLevel::disableAllBoosters();
-    grantGrace(0);
 }
 
 /// On his track, five pieces of road earlier.
@@ -43,18 +39,15 @@ void Level28::rocketForward()
     stopJump();
     const float length = tracks.length();
     const float x = trackLayer->position().x;
-    const auto land = [this] {
-        disableRocket();
-        grantGrace(graceSeconds);
-    };
     Action* flight = act::moveTo(2 * (length + x + cartOffsetX) / length, {(x + cartOffsetX - length) / 2, 0});
-    trackLayer->run(act::sequence(flight, act::call(land)), flightTag);
+    trackLayer->run(act::sequence(flight, act::call([this] { disableRocket(); })), flightTag);
 }
 
 void Level28::disableRocket()
 {
     GVLevel::disableRocket();
     trackLayer->stopActions(flightTag);
+    grantGrace(graceSeconds);
 }
 
 // The hint: the world stands while the hand swipes up and down.
@@ -63,12 +56,9 @@ void Level28::enableQuestion()
 {
     GVLevel::enableQuestion();
     removeBoosterButtonAnimation(BoosterHint);  // the hand is sign enough
-    const float seconds = swipeHand->animateSwipe();
-    swipeHand->run(act::sequence(act::wait(seconds), act::call([this] { disableQuestion(); })), handTag);
-}
-
-void Level28::disableQuestion()
-{
-    GVLevel::disableQuestion();
-    swipeHand->stopAnimateSwipe();
+    HandCommonSwipe* hand = HandCommonSwipe::create();
+    hand->setupInitialScale(size().height);
+    hand->setPosition(at(0.6f, 0.5f));
+    showCue(hand);
+    hand->run(act::sequence(act::wait(hand->animateSwipe()), act::call([this] { disableQuestion(); })));
 }
