@@ -148,6 +148,18 @@ TEST_F(Level39Test, HeReachesACoinFacingUpAndFacingDown)
     EXPECT_TRUE(shows("Coins Left: 8"));
 }
 
+TEST_F(Level39Test, HeReachesACoinFacingDownInALongWindow)
+{
+    constexpr float window = 2400;
+    setWindow({window, 1080});
+    begin();
+    level->hero->setX(0.3f * window);
+    step(3);
+    step(-1);
+    swipe(middle, {-400, 0}, 20);               // a hundredth of the window each
+    EXPECT_EQ(coins(), 9);
+}
+
 TEST_F(Level39Test, TheExitOpensWithTheLastCoinAndTakesADrag)
 {
     begin();

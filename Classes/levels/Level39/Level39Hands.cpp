@@ -4,7 +4,6 @@
 
 namespace {
 
-constexpr int handZ = 100, handTag = 1022;
 constexpr float Level39DistanceLimit2 = 0.03f, Level39DistanceLimit3 = 0.06f;       // of the window's width
 
 /// A step onto a line is safe when the nearest thing there lies on the side to which its carts roll, beyond the limit.
@@ -44,17 +43,15 @@ void Level39::showTippoHand(Swipe direction)
 {
     monsterLayer->stopMovement();
     handDirection = direction;
-    const float upright = direction == Swipe::up ? -90 : direction == Swipe::down ? 90 : 0;
-    Node* hand = cue::swipe(direction == Swipe::left ? -180 : upright, {.handDegrees = upright});
+    Node* hand = cue::swipe(direction == Swipe::up ? -90 : direction == Swipe::down ? 90 : direction == Swipe::left ? -180 : 0);
     hand->setPosition(at(0.5f, 0.3f));
     hand->setScale(0.4f * background->pictureScale().y);
-    removeChild(handTag);
-    add(hand, handZ, handTag);
+    showCue(hand);
 }
 
 void Level39::removeHand()
 {
-    removeChild(handTag);
+    resumeEverythingOnScreen();
     handDirection = Swipe::none;
     openingTutorial = false;
     monsterLayer->startMovement();

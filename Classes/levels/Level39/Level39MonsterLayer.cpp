@@ -221,7 +221,7 @@ std::optional<Vec2> Level39MonsterLayer::checkCoinCollision(const Rect& playerBo
     const Rect reach = middleOf(playerBox, 0.6f);
     for (const Line& line : lines) {
         for (Node* coin : coinsIn(line.row)) {
-            if (!middleOf(boxOf(coin), 0.8f).intersects(reach))
+            if (!middleOf(boxOf(coin), 0.9f).intersects(reach))
                 continue;
             const Vec2 place = placeOf(coin);
             coin->removeFromParent();
