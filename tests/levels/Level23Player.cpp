@@ -15,13 +15,13 @@ private:
             return;
         if (level.isJumping())
             tapBrain();
-        else if (level.isHintActive ? level.handShows() : isTimeToJump())
+        else if (level.isHintActive ? level.shownCue() != nullptr : isTimeToJump())
             jump();
     }
 
     void playToLose() override
     {
-        if (level.handShows())
+        if (level.shownCue())
             jump();
     }
 
@@ -60,6 +60,6 @@ private:
     const Node* fallsBehindHim = nullptr;
 };
 
-const bool isKnown = addPlayer<Level23Player>(21, {.midPlay = 4.5f, .moreWindows = {{2400, 1080}}, .takesAllBrains = true});
+const bool isKnown = addPlayer<Level23Player>(21, {.midPlay = 4.5f, .moreWindows = {{2400, 1080}}, .takesAllBrains = true, .mayWaitInMidPlay = {BoosterHint}, .isMended = true});
 
 }

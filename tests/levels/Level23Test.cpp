@@ -52,16 +52,16 @@ TEST_F(Level23Test, TheHandStopsTheFirstRockAndItsJumpClearsIt)
     driver.wait(5);
     pause();
     resume();
-    EXPECT_TRUE(level->handShows());
+    EXPECT_TRUE(level->shownCue());
     EXPECT_EQ(pace(), 0);
-    EXPECT_NEAR(xOf(1), 0.36, 0.01);
+    EXPECT_NEAR(xOf(1), 0.376, 0.01);
     picture("hand");
 
     forgetSounds();
     tap(floor);
     tap(floor);
     EXPECT_EQ(timesHeard("Common-SFX-jump2.wav"), 1) << "none in the air";
-    EXPECT_FALSE(level->handShows());
+    EXPECT_FALSE(level->shownCue());
     ASSERT_TRUE(waitUntil([&] { return level->isDecided(); }));
     EXPECT_EQ(crossed(), 1) << "he never jumps by himself";
 }
@@ -164,27 +164,62 @@ TEST_F(Level23Test, ARocketThatIsCutShortLandsBeforeSlowMotionBegins)
     enter(BoosterRocket);
     driver.wait(1);
     level->addBoosterToLevel(BoosterSlowMo);
-    driver.wait(0.2);
-    EXPECT_EQ(level->hero->position().y, 187.5f);
+    driver.wait(0.08);
     EXPECT_FALSE(level->isSlowMotionActive);
-    EXPECT_TRUE(level->hasGrace());
-    driver.wait(0.35);
+    driver.wait(0.05);
+    EXPECT_EQ(level->hero->position().y, 187.5f);
     EXPECT_TRUE(level->isSlowMotionActive);
-    EXPECT_FALSE(level->hasGrace());
 }
 
-TEST_F(Level23Test, AHintTakenInTheAirStopsTheNextThingEvenAMat)
+TEST_F(Level23Test, TheGraceOfALandingOutlastsARockThatStillHangs)
+{
+    enter();
+    for (int found = 0; found < 3;) {
+        level->levelRestart();
+        level->disableQuestion();
+        walkUntil(Level23BG::slowMatTag, 0.1f);     // here neither a jump nor waiting helps
+        level->addBoosterToLevel(BoosterRocket);
+        ASSERT_TRUE(waitUntil([&] { return !level->isRocketActive; }));
+        const std::vector<Node*> items = level->course().items();
+        const Node* next = *std::ranges::find_if(items, [](const Node* each) { return each->tag() <= Level23BG::positions && placeOf(each).x > 267; });
+        if (next->name() != Level23BG::topRock)
+            continue;
+        ++found;
+        ASSERT_TRUE(waitUntil([&] { return placeOf(next).x < 133; }));
+        EXPECT_FALSE(level->isDecided());
+    }
+}
+
+TEST_F(Level23Test, WhoObeysEachHintWins)
+{
+    for (const double delay : {0.0, 0.25, 2.0}) {
+        enter();
+        while (!level->isDecided()) {
+            if (!level->isHintActive && level->waitingBooster() == BoosterNone)
+                level->addBoosterToLevel(BoosterHint);
+            driver.steps(1);
+            if (!level->shownCue())
+                continue;
+            driver.wait(delay);
+            tap(floor);
+        }
+        driver.steps(2);
+        EXPECT_TRUE(isWon()) << delay << " at " << crossed();
+    }
+}
+
+TEST_F(Level23Test, UnderAHintABirdsBrainIsTakenAndTheHandStays)
 {
     enter(BoosterPotion);
-    walkUntil(5, 0.38f);
-    tap(floor);
+    walkUntil(Level23BG::birdTag, 0.8f);
     take(BoosterHint);
-    ASSERT_TRUE(waitUntil([&] { return level->handShows(); }));
+    ASSERT_TRUE(waitUntil([&] { return level->shownCue(); }));
+    tap(placeOf(item(Level23BG::brainTag)));
+    EXPECT_TRUE(level->isHintActive && level->shownCue());
     EXPECT_EQ(pace(), 0);
-    EXPECT_NEAR(xOf(Level23BG::slowMatTag), 0.36, 0.01);
-    take(BoosterShield);
-    EXPECT_FALSE(level->handShows());
-    EXPECT_GT(pace(), 0);
+    tap(floor);
+    EXPECT_TRUE(level->isJumping());
+    EXPECT_TRUE(waitUntil([this] { return brainsFound() == 1; }, 1.2));
 }
 
 }

@@ -52,7 +52,6 @@ void Level23::clearRun()
 
 void Level23::levelLost()
 {
-    removeChild(handTag);
     moxRig->stopActions();
     moxRig->resetPositions();                   // ends the pictures of his move
     moxRig->animateDeath();
@@ -72,7 +71,7 @@ void Level23::update(float seconds)
         checkDeathConditions();
     if (isDecided())
         return;
-    if (isHintActive && scan.shouldJump && isOnFoot() && !handShows())
+    if (isHintActive && !shownCue() && needsHand())
         showHint();
     if (scan.isComplete)
         win();
@@ -129,8 +128,6 @@ void Level23::stopWalking()
 
 bool Level23::onTouchBegan(const Touch& touch)
 {
-    if (isHintActive)
-        disableQuestion();
     const std::optional<Vec2> brain = world->checkCollisionWithBrain(touch.location);
     if (brain)
         brainCollectAnimation(*brain);
@@ -140,8 +137,6 @@ bool Level23::onTouchBegan(const Touch& touch)
 
 void Level23::onTouchEnded(const Touch&)
 {
-    if (handShows())                            // it came while the finger was down
-        disableQuestion();
     if (jumpPending)
         startJump();
 }
@@ -158,7 +153,8 @@ void Level23::startJump()
 {
     if (!isOnFoot())
         return;
-    world->startMovement();
+    if (isHintActive)
+        disableQuestion();
     const float seconds = riseSeconds();
     const Vec2 up{0, 0.375f * size().height};
     moxRig->run(act::sequence(act::wait(0.1f), act::easeQuartOut(act::moveBy(seconds, up)), act::easeQuadIn(act::moveBy(0.8f * seconds, -up)),

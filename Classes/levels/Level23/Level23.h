@@ -18,29 +18,25 @@ public:
     void onTouchEnded(const Touch& touch) override;
 
     // Level23Boosters.cpp
-    void disableAllBoosters() override;
     void enableRespawn() override;
     void enableRocket() override;
     void disableRocket() override;
-    void enableSloMo() override;
     void disableQuestion() override;
+    bool canBegin(GVBoosterType type) const override;
 
     // What a player sees, or has a feeling for
     const Level23BG& course() const { return *world; }
     float speedValue() const;                   ///< the seconds in which a quarter of the window passes
     float riseSeconds() const;                  ///< of a jump that begins now
     bool isJumping() const { return moxRig->isRunning(jumpTag); }
-    bool handShows() const { return child(handTag); }
 
 protected:
     void update(float seconds) override;
     void levelLost() override;
     bool acceptsBooster(GVBoosterType type) const override;
-    void removeOpeningHand() override;
 
 private:
     static constexpr int jumpTag = 1234, landingTag = 898792;      ///< actions of the rig
-    static constexpr int handTag = 9817;
 
     void setLevelDetails();
     void purgeLevel();
@@ -57,6 +53,7 @@ private:
     int rocketTarget() const;
     bool isLanding() const { return moxRig->isRunning(landingTag); }
     void landRocket();
+    bool needsHand() const { return isOnFoot() && world->shouldJump(); }
     void showHint();
 
     Level23BG* world = nullptr;                 ///< each run has a new one, and a new rig

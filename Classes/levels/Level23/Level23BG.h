@@ -13,7 +13,6 @@ public:
 
     /// What a step has brought.
     struct Scan {
-        bool shouldJump = false;                ///< something is close ahead
         bool shouldDie = false;
         bool isComplete = false;
         Mat mat = Mat::none;                    ///< the one that he is on
@@ -43,6 +42,7 @@ public:
     Scan checkCollision(const Node* mox);       ///< once a step, moving or not
     std::optional<Vec2> checkCollisionWithBrain(Vec2 touch);    ///< takes a bird's brain, and tells where it was
     int rocksCrossed() const { return crossed; }
+    bool shouldJump() const;                    ///< a rock is so close ahead that a jump at this pace clears it
 
 private:
     struct Bird { Node* bird; Kept<BrainsCommon> brain; };      ///< a brain may leave the course

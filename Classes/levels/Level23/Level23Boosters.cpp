@@ -4,12 +4,6 @@
 
 // What the base doesn't do. Shield and potion only matter when Mox touches a rock.
 
-namespace {
-
-constexpr int deferredSloMoTag = 846578;
-
-}
-
 bool Level23::acceptsBooster(GVBoosterType type) const
 {
     if (type == BoosterRocket)
@@ -17,10 +11,10 @@ bool Level23::acceptsBooster(GVBoosterType type) const
     return type != BoosterHint || !isHintActive;
 }
 
-void Level23::disableAllBoosters()
+/// Slow motion waits for the rocket's landing, and a hint for its rock.
+bool Level23::canBegin(GVBoosterType type) const
 {
-    stopActions(deferredSloMoTag);
-    GVLevel::disableAllBoosters();
+    return type == BoosterHint ? needsHand() : type != BoosterSlowMo || !isLanding();
 }
 
 /// The rock that he has touched does no more harm.
@@ -35,14 +29,6 @@ void Level23::enableRespawn()
     grantGrace(0);
     startWalking();
     GVLevel::enableRespawn();
-}
-
-void Level23::enableSloMo()
-{
-    if (isLanding())
-        run(act::sequence(act::wait(0.3f), act::call([this] { GVLevel::enableSloMo(); })), deferredSloMoTag);
-    else
-        GVLevel::enableSloMo();
 }
 
 // The rocket flies over half of what is left.
@@ -73,7 +59,7 @@ void Level23::disableRocket()
 
 void Level23::landRocket()
 {
-    grantGrace(0.5f);
+    grantGrace(1.6f * levelNormalMoveSpeed);    // until a rock that hangs just ahead has passed
     removeBoosterButtonAnimation(BoosterRocket);
     const auto touchDown = [this] {
         GVLevel::disableRocket();
@@ -84,22 +70,16 @@ void Level23::landRocket()
     moxRig->run(act::sequence(act::moveTo(0.1f, moxSpot(0.25f)), act::call(touchDown)), landingTag);
 }
 
-// The hint: the run stops before the next thing in the way, until a tap.
+// The hint: the run stops before the next rock, until he jumps.
 
 void Level23::showHint()
 {
     stopWalking();
-    add(cue::tap(at(0.5f, 0.6f), -size().width, 80), 0, handTag);
+    showCue(cue::tap(at(0.5f, 0.6f), -size().width));
 }
 
 void Level23::disableQuestion()
 {
     GVLevel::disableQuestion();
-    removeChild(handTag);
-}
-
-void Level23::removeOpeningHand()
-{
-    if (!world->isMoving())
-        startWalking();
+    startWalking();
 }

@@ -41,7 +41,6 @@ Level23BG::Scan Level23BG::checkCollision(const Node* mox)
         }
         if (isTop(item) && x < 0.85f * width && y > 0.995f * height && !item->isRunning(fallTag))
             animateRock(item);
-        scan.shouldJump |= !item->isRunning(fallTag) && x > 0.24f * width && x < 0.36f * width;
 
         if (isRock(item))
             moxBox = moxBoxFor(item, mox);
@@ -53,6 +52,14 @@ Level23BG::Scan Level23BG::checkCollision(const Node* mox)
             touch(item, scan);
     }
     return scan;
+}
+
+bool Level23BG::shouldJump() const
+{
+    return std::ranges::any_of(obstacleLayer->children(), [this](const Node* item) {
+        const float x = placeOf(item).x / size().width;
+        return isRock(item) && x > 0.24f && x < 0.2f + 0.15f / speed;
+    });
 }
 
 /// The part of it that counts, in the window.
