@@ -75,6 +75,12 @@ private:
     float place = jar->position().x;
 };
 
-const bool isKnown = addPlayer<Level15Player>(9, {.longestRun = 300, .midPlay = 6, .waitAfterPlay = {BoosterRocket}, .mayWaitInMidPlay = {BoosterRocket}, .isMended = true});
+const bool isKnown = addPlayer<Level15Player>(9, {
+    .longestRun = 300,
+    .midPlay = 6,
+    .waitAfterPlay = {BoosterRocket},
+    .mayWaitInMidPlay = {BoosterRocket},
+    .isMended = true,
+});
 
 }

@@ -47,6 +47,12 @@ private:
     const Node* mox = level.hero;
 };
 
-const bool isKnown = addPlayer<Level4Player>(2, {.longestRun = 60, .midPlay = 3, .mayWaitInMidPlay = {BoosterHint}, .driftsOn = "Common-waterwave", .isMended = true});
+const bool isKnown = addPlayer<Level4Player>(2, {
+    .longestRun = 60,
+    .midPlay = 3,
+    .mayWaitInMidPlay = {BoosterHint},
+    .driftsOn = "Common-waterwave",
+    .isMended = true,
+});
 
 }

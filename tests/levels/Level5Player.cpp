@@ -122,6 +122,12 @@ private:
     int watched = 0;                            ///< steps at the usual pace
 };
 
-const bool isKnown = addPlayer<Level5Player>(5, {.midPlay = 2, .moreWindows = {{1136, 640}, {2400, 1080}}, .takesAllBrains = true, .mayWaitInMidPlay = {BoosterHint}, .isMended = true});
+const bool isKnown = addPlayer<Level5Player>(5, {
+    .midPlay = 2,
+    .moreWindows = {{1136, 640}, {2400, 1080}},
+    .takesAllBrains = true,
+    .mayWaitInMidPlay = {BoosterHint},
+    .isMended = true,
+});
 
 }
