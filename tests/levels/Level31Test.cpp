@@ -3,12 +3,19 @@
 #include "levels/Level31/Level31.h"
 #include "tests/levels/LevelFixture.h"
 
+#include <filesystem>
+#include <fstream>
+#include <unistd.h>
+
 namespace {
 
 class Level31Test : public LevelTest<Level31> {
 protected:
     static constexpr Vec2 start{800, 450}, right{100, 0}, down{0, -100};
     static constexpr float slotWidth = 344.15f;
+
+    ~Level31Test() override { std::filesystem::remove_all(folder); }
+    const std::filesystem::path folder = std::filesystem::temp_directory_path() / ("level31-" + std::to_string(getpid()));
 
     void flick(Vec2 way) { swipe(start, way, 1); }
     Node* rock(int index) const { return level->hangingRocks()[index].rock; }
@@ -189,7 +196,7 @@ TEST_F(Level31Test, ARocketJumpsForHalfTheMissingCoinsAndProtectsASecondLonger)
 
 TEST_F(Level31Test, AHintFreezesPlayForASecondAndShowsTheDuckForEitherRock)
 {
-    const struct { float first, second, degrees; } cases[] = {{1300, 5000, 90}, {5000, 1300, 90}, {300, 1600, 0}};
+    const struct { float first, second, degrees; } cases[] = {{1300, 5000, 90}, {5000, 1300, 90}, {300, 2500, 0}};
     enter(BoosterPotion);
     for (const auto& [first, second, degrees] : cases) {
         hangRocksAt(first, second);
@@ -208,11 +215,61 @@ TEST_F(Level31Test, AHintFreezesPlayForASecondAndShowsTheDuckForEitherRock)
     }
 
     level->addBoosterToLevel(BoosterRocket);
+    driver.wait(0.5);                           // in its first jump
     level->addBoosterToLevel(BoosterHint);
-    driver.wait(0.3);
+    driver.wait(0.2);
     EXPECT_FALSE(arrow());
     driver.wait(0.2);
     EXPECT_TRUE(arrow());
+}
+
+TEST_F(Level31Test, WhoObeysAHintIsNotHit)
+{
+    enter(BoosterPotion);
+    const float rockMiddle = 0.55f * rock(0)->boundingBox().width, reach = level->mox()->boundingBox().maxX() + 20;
+    for (const double delay : {0.1, 0.9, 1.2}) {        // under the hand, or soon after it
+        for (float gap = delay < 1 ? 90 : 360; gap < 2000; gap += 54) {
+            level->protect(100);
+            driver.wait(1.2);
+            hangRocksAt(reach + gap + rockMiddle, 9000);
+            driver.steps(1);
+            level->addBoosterToLevel(BoosterHint);
+            ASSERT_TRUE(waitUntil([this] { return arrow(); }, 2));
+            const bool isDuck = arrow()->rotation() == 90;
+            driver.wait(delay);
+            flick(isDuck ? down : right);
+            driver.wait(isDuck ? 1.2 : 0.6);
+            ASSERT_FALSE(level->isDecided()) << gap << " after " << delay;
+        }
+    }
+}
+
+TEST_F(Level31Test, ASecondDuckLeavesHimDown)
+{
+    enter(BoosterPotion);
+    flick(down);
+    driver.wait(0.3);
+    const float y = level->mox()->position().y;
+    flick(down);
+    EXPECT_LT(level->mox()->position().y, y);
+    driver.wait(0.9);
+    EXPECT_LT(level->mox()->position().y, 150) << "for its full time";
+    driver.wait(0.3);
+    EXPECT_EQ(level->mox()->position().y, 150);
+}
+
+TEST_F(Level31Test, ItPlaysWithoutItsPictures)
+{
+    mayMissFiles = true;
+    std::filesystem::create_directories(folder);
+    std::ofstream(folder / "Level31.plist") << "nothing";
+    files().searchFirst(folder);
+    enter();
+    EXPECT_TRUE(files().missing().contains("car1.png"));
+    passTheLesson();
+    level->addBoosterToLevel(BoosterRocket);
+    driver.wait(3);
+    EXPECT_GT(level->coinCount(), 0);
 }
 
 TEST_F(Level31Test, SlowMotionEndsTheLessonAndHalvesThePace)

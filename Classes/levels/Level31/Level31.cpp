@@ -80,10 +80,8 @@ void Level31::levelLost()
 
 void Level31::update(float)
 {
-    if (isHolding())                            // for a hint
-        return;
     checkGestures();
-    if (tutorialStep != Lesson::none)
+    if (tutorialStep != Lesson::none || isHolding())
         return;
     worldDetailUpdate();
     checkingBoundingBoxes();
@@ -111,7 +109,7 @@ void Level31::showLevelFinished()
 /// Also here, for a flick may be over before the step's update.
 void Level31::onTouchMoved(const Touch& touch)
 {
-    if (finger.move(touch) && !isHolding())
+    if (finger.move(touch))
         checkGestures();
 }
 
@@ -147,16 +145,26 @@ void Level31::checkGestures()
     }
 }
 
+void Level31::beginMove()
+{
+    if (isHintActive)                           // it has asked for one
+        disableQuestion();
+    putMoxOnHisSpot();
+}
+
 void Level31::swipeRight()
 {
-    putMoxOnHisSpot();
+    beginMove();
     moxRig->startJumpAnimation();
     shiftTrain();
     addNewItem();
 }
 
+/// Who is still down goes on from there: his spot may be inside a rock.
 void Level31::swipeDown()
 {
-    putMoxOnHisSpot();
+    const float y = moxRig->position().y;
+    beginMove();
     moxRig->startDuckAnimation();
+    moxRig->setY(std::min(y, moxRig->position().y));
 }

@@ -38,10 +38,8 @@ public:
     void enableRocket() override;
     void disableRocket() override;
     void disableShield() override;
-    void enablePotion() override;
-    void disablePotion() override;
     void enableQuestion() override;
-    void disableQuestion() override;
+    bool canBegin(GVBoosterType type) const override;
 
     // What a player sees
     const Node* mox() const { return moxRig; }
@@ -54,17 +52,18 @@ protected:
     void update(float seconds) override;
     void levelLost() override;
     void showShield(bool shown) override;
+    void showPotion(bool shown) override { showShield(shown); }
     void removeOpeningHand() override;
 
 private:
     static constexpr int coinsToCollect = 20;
-    static constexpr int handTag = 2020;
 
     // The scene
     void levelCleanup();
     void createMox();
     void putMoxOnHisSpot();
     void checkGestures();
+    void beginMove();
     void swipeRight();
     void swipeDown();
     void checkingProgress();
@@ -86,6 +85,7 @@ private:
     void showCoinsLeft() { setCounterText("Coins Left", coinsToCollect - coinsCollected); }
 
     // Level31Cave.cpp: what passes
+    static constexpr float spikePace = 0.9f;    ///< of the scenery's
     float scrollSpeed() const { return isSlowMotionActive ? 10 : 20; }     ///< points a step
     void loadWorldDetails();
     void createObstacleSpike();
@@ -95,8 +95,9 @@ private:
     void checkingBoundingBoxes();
 
     // Boosters and hands
+    bool isInTheAir() const { return moxRig->position().y > 2 * carHome(moxSlot).y + 1; }
     void rocketTick();
-    void showHint();
+    float stepsToRock() const;                  ///< the next that hangs ahead of him, or over him
     void showTippoHand(Lesson move);
 
     Backdrop* background = nullptr;

@@ -6,7 +6,7 @@
 
 namespace {
 
-constexpr int handZ = 100;
+constexpr float duckSteps = 45;                 // a rock that comes within them passes over a duck
 
 }
 
@@ -27,18 +27,6 @@ void Level31::disableShield()
 {
     GVLevel::disableShield();
     shieldedSpike = nullptr;
-}
-
-void Level31::enablePotion()
-{
-    GVLevel::enablePotion();
-    moxRig->addMoxBackgroundGlow();
-}
-
-void Level31::disablePotion()
-{
-    GVLevel::disablePotion();
-    moxRig->removeBackgroundGlow();
 }
 
 // The rocket jumps by itself, for half of the missing coins.
@@ -62,39 +50,33 @@ void Level31::disableRocket()
     cancel(&Level31::rocketTick);
     moxRig->stopAnimateRocket();
     grantGrace(1);
-    if (comingBooster == BoosterHint)           // it lets his last jump end
-        after(0.4f, &Level31::showHint);
 }
 
 // The hint: all stands for a second, while a hand shows what to do next.
 
+float Level31::stepsToRock() const
+{
+    const Rect body = moxRig->boundingBox();
+    float way = std::numeric_limits<float>::infinity();
+    for (const Spike& spike : spikes)
+        if (const Rect rock = spike.hitBox->boundingBox(); rock.maxX() >= body.minX())
+            way = std::min(way, rock.minX() - body.maxX());
+    return way / (spikePace * scrollSpeed());
+}
+
+/// The hint waits for the end of a jump, and while a rock is too far for a duck and too near for a jump.
+bool Level31::canBegin(GVBoosterType type) const
+{
+    const float steps = stepsToRock();
+    return type != BoosterHint || (!isInTheAir() && (steps <= duckSteps || steps > 2 * duckSteps));
+}
+
 void Level31::enableQuestion()
 {
     GVLevel::enableQuestion();
-    if (!isScheduled(&Level31::showHint))
-        showHint();
-}
-
-void Level31::showHint()
-{
-    const auto isAhead = [this](const Spike& spike) {
-        const float x = spike.hitBox->position().x;
-        return x >= moxRig->position().x && x <= size().width;
-    };
-    inGameTopBar->pauseTime();
-    pauseEverthingOnScreen();
-    showTippoHand(std::ranges::any_of(spikes, isAhead) ? Lesson::duck : Lesson::jump);
-    after(1, &GVLevel::disableQuestion);
-}
-
-void Level31::disableQuestion()
-{
-    GVLevel::disableQuestion();
-    cancel(&Level31::showHint);
-    cancel(&GVLevel::disableQuestion);
-    removeChild(handTag);
-    inGameTopBar->resumeTime();
-    resumeEverythingOnScreen();
+    pauseEverthingOnScreen(Clock::stands);
+    showTippoHand(stepsToRock() <= duckSteps ? Lesson::duck : Lesson::jump);
+    shownCue()->run(act::sequence(act::wait(1), act::call([this] { disableQuestion(); })));
 }
 
 // Hands
@@ -110,14 +92,13 @@ void Level31::showTippoHand(Lesson move)
                                               .pace = {.sweep = 0.35f, .rest = 0.1f}});
     hand->setScale(1);
     hand->setPosition((isDown ? 0.532f : 0.428f) * size().width, (isDown ? 0.39f : 0.375f) * size().height);
-    removeChild(handTag);
-    add(hand, handZ, handTag);
+    showCue(hand);
 }
 
 void Level31::removeOpeningHand()
 {
     if (std::exchange(tutorialStep, Lesson::none) == Lesson::none)
         return;
-    removeChild(handTag);
+    resumeEverythingOnScreen();
     turnWheels();
 }

@@ -76,8 +76,8 @@ void Level31::moveSpikes()
     auto& [first, second] = spikes;
     const float window = size().width;
     const float rockWidth = first.rock->boundingBox().width;
-    float firstX = first.rock->position().x - 0.9f * scrollSpeed();
-    float secondX = second.rock->position().x - 0.9f * scrollSpeed();
+    float firstX = first.rock->position().x - spikePace * scrollSpeed();
+    float secondX = second.rock->position().x - spikePace * scrollSpeed();
     if (firstX < 0) {
         first.slot = drawSlot(2, 4);
         firstX = first.slot * window;

@@ -1,6 +1,7 @@
 #include "levels/Level31/Level31Mox.h"
 
 #include "GVLevel.h"
+#include "levels/Level31/Level31Pieces.h"
 
 namespace {
 
@@ -12,9 +13,7 @@ bool Level31Mox::init()
 {
     if (!Sprite::init())
         return false;
-    setFrame(SpriteFrame::find("default.png"));
-    if (!frame())
-        return false;
+    showLevel31Picture(this, "default.png");
     setAnchor(0, 0);
     GVLevel::addPicture(this, "helmet.png", 0, {0, 0}, 1, {0, -1});
     rocketSprite = RocketFlame::create(RocketFlame::slow);

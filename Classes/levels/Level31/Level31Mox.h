@@ -5,7 +5,7 @@
 /// Mox with his helmet, as he rides in the train. He stands on his lower-left corner, and never moves sideways.
 class Level31Mox : public Sprite {
 public:
-    static Level31Mox* create() { return make<Level31Mox>(); }     ///< null without the frames of "Level31.plist"
+    static Level31Mox* create() { return make<Level31Mox>(); }
     bool init() override;
 
     // Jump and duck come back to where he stands, and then he idles.

@@ -1,17 +1,17 @@
 #include "levels/Level31/Level31Pieces.h"
 
+#include "GVSingleton.h"
 #include "actors/Loops.h"
 
 namespace {
 
 constexpr int moveTag = 1, turnTag = 2;
 
-bool setUp(Sprite* piece, const std::string& picture, Vec2 position, Vec2 anchor)
+void setUp(Sprite* piece, const std::string& picture, Vec2 position, Vec2 anchor)
 {
-    piece->setFrame(SpriteFrame::find(picture));
+    showLevel31Picture(piece, picture);
     piece->setPosition(position);
     piece->setAnchor(anchor);
-    return piece->frame() != nullptr;
 }
 
 void shrinkAway(Node* piece)
@@ -22,10 +22,18 @@ void shrinkAway(Node* piece)
 
 }
 
+void showLevel31Picture(Sprite* sprite, const std::string& name)
+{
+    const Sprite* model = GVSingleton::createCenteredSprite(name);
+    sprite->setFrame(model->frame());
+    sprite->setPart(model->part());
+    sprite->setColor(model->color());
+}
+
 bool Level31Car::init(Vec2 position)
 {
-    if (!Sprite::init() || !setUp(this, "car1.png", position, {0, 0}))
-        return false;
+    Sprite::init();
+    setUp(this, "car1.png", position, {0, 0});
     setScale(0.00038f * stage().windowSize().width, 0.0008f * stage().windowSize().height);
     return true;
 }
@@ -49,16 +57,16 @@ void Level31Car::startWheelAnimation(float speed, float seconds)
 
 bool Level31Spike::init(Vec2 position)
 {
-    if (!Sprite::init() || !setUp(this, "rock0a.png", position, {0, 0}))
-        return false;
+    Sprite::init();
+    setUp(this, "rock0a.png", position, {0, 0});
     setRotation(180);
     return true;
 }
 
 bool Level31Coin::init(Vec2 position)
 {
-    if (!Sprite::init() || !setUp(this, "level31coin.png", position, {1, 0.5f}))
-        return false;
+    Sprite::init();
+    setUp(this, "level31coin.png", position, {1, 0.5f});
     setScale(0.5f);
     startCoinAnimation();
     return true;
@@ -76,8 +84,8 @@ void Level31Coin::startCollectCoinAnimation()
 
 bool Level31Brain::init(Vec2 position)
 {
-    if (!Sprite::init() || !setUp(this, "IconBrain.png", position, {0.5f, 0.5f}))
-        return false;
+    Sprite::init();
+    setUp(this, "IconBrain.png", position, {0.5f, 0.5f});
     setScale(0.25f);
     return true;
 }

@@ -2,7 +2,10 @@
 
 #include "Game.h"
 
-// Each is null when its picture is missing. All but the brain's are frames of "Level31.plist".
+// All pictures but the brain's are frames of "Level31.plist".
+
+/// Or the square that stands for a missing one.
+void showLevel31Picture(Sprite* sprite, const std::string& name);
 
 /// A car of the train; it stands on its lower-left corner.
 class Level31Car : public Sprite {
