@@ -41,6 +41,7 @@ void Level35::showTiltTutorial()
 {
     removeChild(phoneTag);
     Sprite* phone = cue::tiltOnce({cue::phone::left, cue::phone::right, cue::phone::normal}, {.rest = 0.7f}, [this] { addHand(); });
+    phone->setPosition(at(0.25f, 0.5f));        // beside him, as the hand
     add(phone, 100, phoneTag);
 }
 
