@@ -144,11 +144,22 @@ TEST_F(Level43Test, AShieldOutlastsTheSecondThatAHintLeft)
     EXPECT_TRUE(level->isShieldActive);
 }
 
+TEST_F(Level43Test, TheRocketEndsOnAFreeVine)
+{
+    enter();
+    for (int i = 0; i < 8; ++i) {
+        level->levelRestart();
+        level->addBoosterToLevel(BoosterRocket);
+        ASSERT_TRUE(waitUntil([&] { return !level->isRocketActive; }));
+        EXPECT_FALSE(level->vines[level->currentVine]->hasObstacle);
+        EXPECT_TRUE(level->currentVine == 20 || level->currentVine == 21);
+    }
+}
+
 TEST_F(Level43Test, TheRocketFliesHalfTheRestAndNoHintComesInTheLastLeap)
 {
     enter(BoosterRocket);
     ASSERT_TRUE(waitUntil([&] { return !level->isRocketActive; }));
-    EXPECT_EQ(level->currentVine, 20);
     EXPECT_TRUE(level->isShieldActive);
     ASSERT_TRUE(playUntil([&] { return level->currentVine == 39; }));
     take(BoosterHint);

@@ -60,7 +60,7 @@ void Level43::resetMoxShield()
     mox->run(act::jumpBy(0.25f, Vec2{x, moxHome().y} - mox->position(), 0.1f * size().height, 1), leapTag);
 }
 
-// The rocket leaps over half of the vines that are left.
+// The rocket leaps over half of the vines that are left, and sets him down where no spike is.
 
 void Level43::enableRocket()
 {
@@ -70,7 +70,7 @@ void Level43::enableRocket()
 
 void Level43::flyRocket()
 {
-    if (currentVine < rocketTargetVine)
+    if (currentVine < rocketTargetVine || vines[currentVine]->hasObstacle)
         return moveMoxForward();
     disableRocket();
     shieldFor(1);
