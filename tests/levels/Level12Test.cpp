@@ -78,6 +78,7 @@ TEST_F(Level12Test, AShieldPutsItBackOnceAsFarAsItsLastStepsReach)
     const float step = 0.1f * pointsPerG;
     EXPECT_NEAR(bird().y, start.y + 37 - 23 * step, step);
     EXPECT_FALSE(level->isShieldActive);
+    driver.steps(3);                            // he still leans
     EXPECT_EQ(paceAt({}), Vec2{}) << "the neutral tilt is still the same";
 
     fallWith({0, 0.4f});

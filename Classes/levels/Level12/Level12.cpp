@@ -146,14 +146,13 @@ void Level12::levelStart()
     addBrainsToLevel();
     takeNeutralTilt();
     if (!std::exchange(tiltTutorialShown, true) && !startsWith(BoosterRocket))
-        add(cue::tiltOnce({cue::phone::left, cue::phone::right, cue::phone::normal}), guideZ, tiltPictureTag);
+        showCue(cue::tiltOnce({cue::phone::left, cue::phone::right, cue::phone::normal}), guideZ);
 }
 
 void Level12::levelResume()
 {
     GVLevel::levelResume();
     removeChild(padHandTag);
-    removeChild(tiltPictureTag);
     takeNeutralTilt();
 }
 

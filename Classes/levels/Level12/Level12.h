@@ -10,7 +10,6 @@
 class Level12 : public GVLevel {
 public:
     static constexpr int firstBrainTag = 9130, secondBrainTag = 9131, padBrainTag = 9132;
-    static constexpr int tiltPictureTag = 9120;
 
     static Level12* create() { return make<Level12>(); }
 
