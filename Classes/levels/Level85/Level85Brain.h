@@ -13,7 +13,7 @@ public:
         setSize({width * 70 / 568, height * 50 / 320});
         setAnchor(0.5f, 0.5f);
         setPosition(position);
-        add(brainArt = BrainsCommon::create(2.5f * width, {size().width / 2, size().height / 2}));
+        add(brainArt = BrainsCommon::create(3.3f * width, {size().width / 2, size().height / 2}));
         return true;
     }
 
