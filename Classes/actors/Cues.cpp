@@ -47,20 +47,14 @@ Node* cue::swipe(float degrees, const SwipeLook& look)
     Sprite* hand = GVSingleton::createCenteredSprite("Common-hand.png");
     hand->setAnchor(0.2f, 0.8f);
     hand->setScale(look.handScale);
-    hand->setRotation(look.handDegrees);
     hand->setPosition(-tip);
     cue->add(hand);
 
     const SwipePace& pace = look.pace;
-    const auto turn = [=](float arrowDegrees, float handDegrees) {
-        return act::call([=] {
-            arrow->setRotation(arrowDegrees);
-            hand->setRotation(handDegrees);
-        });
-    };
+    const auto turn = [=](float arrowDegrees) { return act::call([=] { arrow->setRotation(arrowDegrees); }); };
     Action* back = act::moveTo(pace.back, -tip);
     if (look.twoWay)
-        back = act::sequence(turn(degrees + 180, -look.handDegrees), back, act::wait(pace.rest), turn(degrees, look.handDegrees));
+        back = act::sequence(turn(degrees + 180), back, act::wait(pace.rest), turn(degrees));
     else
         back = act::sequence(act::hide(), back, act::show());
     hand->run(act::forever(act::sequence(act::wait(pace.wait), act::moveTo(pace.sweep, tip), act::wait(pace.rest), back)));

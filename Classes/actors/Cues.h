@@ -24,16 +24,15 @@ struct SwipeLook {
     std::string arrow = "Common-arrow.png";     ///< a picture that points right
     Vec2 arrowScale{1, 1};                      ///< along it and across it
     float handScale = 1;
-    float handDegrees = 0;                      ///< at 0 the finger points up
     float length = 1;                           ///< of the hand's way, in arrows
     SwipePace pace = {};
-    bool twoWay = false;                        ///< the way back is a swipe too: both turn round, and rest after it
+    bool twoWay = false;                        ///< the way back is a swipe too: the arrow turns round, and the hand rests after it
 };
 
 /// A hand that sweeps along an arrow without end, around the node's origin. 0 degrees point right, 90 down.
 /// As it comes, an arrow of 200 pixels takes 0.15 of the window's width.
 ///
-///     add(cue::swipe(-90, {.handDegrees = -90, .pace = {.sweep = 0.35f, .rest = 0.1f}}), 100, handTag);
+///     showCue(cue::swipe(-90, {.pace = {.sweep = 0.35f, .rest = 0.1f}}));
 Node* swipe(float degrees, const SwipeLook& look = {});
 
 /// A hand that taps so often and then hides, though it stays a child; one for which the world waits taps without end. It takes 0.12 of the reference width, and a negative one

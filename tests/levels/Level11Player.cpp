@@ -85,7 +85,6 @@ const bool isKnown = addPlayer<Level11Player>(16, {
     .takesAllBrains = true,
     .randomPieces = 12,
     .coinsPickedUp = [](const GVLevel& level) { return static_cast<const Level11&>(level).coinsCollected; },
-    .isMended = true,
 });
 
 }

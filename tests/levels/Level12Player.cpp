@@ -62,6 +62,6 @@ private:
     int calmSteps = 0;
 };
 
-const bool isKnown = addPlayer<Level12Player>(18, {.moreWindows = {{2400, 1080}}, .takesAllBrains = true, .isMended = true});
+const bool isKnown = addPlayer<Level12Player>(18, {.moreWindows = {{2400, 1080}}, .takesAllBrains = true});
 
 }

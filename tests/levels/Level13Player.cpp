@@ -24,6 +24,6 @@ private:
     }
 };
 
-const bool isKnown = addPlayer<Level13Player>(6, {.midPlay = 7, .takesAllBrains = true, .driftsOn = "water_swirl", .isMended = true});
+const bool isKnown = addPlayer<Level13Player>(6, {.midPlay = 7, .takesAllBrains = true, .driftsOn = "water_swirl"});
 
 }

@@ -80,7 +80,6 @@ const bool isKnown = addPlayer<Level15Player>(9, {
     .midPlay = 6,
     .waitAfterPlay = {BoosterRocket},
     .mayWaitInMidPlay = {BoosterRocket},
-    .isMended = true,
 });
 
 }

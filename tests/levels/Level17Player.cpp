@@ -54,6 +54,6 @@ private:
     }
 };
 
-const bool isKnown = addPlayer<Level17Player>(19, {.midPlay = 6, .takesAllBrains = true, .waitAfterPlay = {BoosterRocket}, .mayWaitInMidPlay = {BoosterRocket, BoosterHint}, .isMended = true});
+const bool isKnown = addPlayer<Level17Player>(19, {.midPlay = 6, .takesAllBrains = true, .waitAfterPlay = {BoosterRocket}, .mayWaitInMidPlay = {BoosterRocket, BoosterHint}});
 
 }

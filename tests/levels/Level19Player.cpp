@@ -48,6 +48,6 @@ private:
     const Node* cart = level.child(Level19::cartTag);
 };
 
-const bool isKnown = addPlayer<Level19Player>(27, {.longestRun = 150, .midPlay = 6, .randomPieces = 12, .isMended = true});
+const bool isKnown = addPlayer<Level19Player>(27, {.longestRun = 150, .midPlay = 6, .randomPieces = 12});
 
 }

@@ -17,7 +17,7 @@ protected:
     float speed() const { return level->runState().levelMoveSpeed; }
     int counter() const { return level->runState().obstaclesCreated; }
     bool waitForHand() { return waitUntil([this] { return level->shownCue(); }, 6); }
-    float handDegrees() const { return look::showing(level->shownCue(), "Common-arrow.png")->rotation(); }
+    float arrowDegrees() const { return look::showing(level->shownCue(), "Common-arrow.png")->rotation(); }
 
     void steer(float way)
     {
@@ -66,7 +66,7 @@ TEST_F(Level19Test, AHandHoldsTheWorldAtTheSecondRow)
     enter();
     ASSERT_TRUE(waitForHand());
     EXPECT_EQ(counter(), 2);
-    EXPECT_EQ(handDegrees(), 90);
+    EXPECT_EQ(arrowDegrees(), 90);
     const Vec2 held = level->rows().front()->position();
     const float time = clock();
     pause();
@@ -212,7 +212,7 @@ TEST_F(Level19Test, AHintPointsToTheFreeLaneOrIsReturned)
     enter();
     steer(up);
     take(BoosterHint);
-    EXPECT_EQ(handDegrees(), 90);
+    EXPECT_EQ(arrowDegrees(), 90);
     steer(down);
 
     // Lower in the middle lane than at the start, he is still told to stay there.
@@ -222,8 +222,8 @@ TEST_F(Level19Test, AHintPointsToTheFreeLaneOrIsReturned)
     steer(down);
     ASSERT_TRUE(waitUntil([this] { return level->rows().front()->position().x < cart()->position().x; }));
     take(BoosterHint);
-    EXPECT_EQ(handDegrees(), 90);
-    EXPECT_TRUE(waitUntil([this] { return handDegrees() != 90; }, 2));
+    EXPECT_EQ(arrowDegrees(), 90);
+    EXPECT_TRUE(waitUntil([this] { return arrowDegrees() != 90; }, 2));
 
     const auto isWellPlaced = [this](const Level19Obstacles* row) {
         const float way = row->position().x - cart()->position().x;

@@ -29,7 +29,6 @@ const bool isKnown = addPlayer<Level1Player>(PlayedLevel::noType, {
     .takesAllBrains = true,
     .cannotBeLost = "Nothing in it does harm, and it has no time limit.",
     .hasNoRecord = "It has no type, and no map leads to it.",
-    .isMended = true,
 });
 
 }

@@ -86,6 +86,6 @@ private:
     bool hasTriedFlower = false;
 };
 
-const bool isKnown = addPlayer<Level20Player>(13, {.longestRun = 110, .midPlay = 8, .moreWindows = {{2400, 1080}}, .isMended = true});
+const bool isKnown = addPlayer<Level20Player>(13, {.longestRun = 110, .midPlay = 8, .moreWindows = {{2400, 1080}}});
 
 }

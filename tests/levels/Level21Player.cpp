@@ -23,7 +23,6 @@ const bool isKnown = addPlayer<Level21Player>(20, {
     .moreWindows = {{1136, 640}, {2048, 1536}},
     .takesAllBrains = true,
     .cannotBeLost = "a puzzle without an enemy",
-    .isMended = true,
 });
 
 }

@@ -60,6 +60,6 @@ private:
     const Node* fallsBehindHim = nullptr;
 };
 
-const bool isKnown = addPlayer<Level23Player>(21, {.midPlay = 4.5f, .moreWindows = {{2400, 1080}}, .takesAllBrains = true, .mayWaitInMidPlay = {BoosterHint}, .isMended = true});
+const bool isKnown = addPlayer<Level23Player>(21, {.midPlay = 4.5f, .moreWindows = {{2400, 1080}}, .takesAllBrains = true, .mayWaitInMidPlay = {BoosterHint}});
 
 }

@@ -36,6 +36,6 @@ private:
     }
 };
 
-const bool isKnown = addPlayer<Level24Player>(35, {.longestRun = 90, .midPlay = 5, .takesAllBrains = true, .isMended = true});
+const bool isKnown = addPlayer<Level24Player>(35, {.longestRun = 90, .midPlay = 5, .takesAllBrains = true});
 
 }

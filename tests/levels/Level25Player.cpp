@@ -212,6 +212,6 @@ private:
 };
 
 // Mid-play is early: in slow motion no gap and no monster can be jumped, and only the first columns have neither.
-const bool isKnown = addPlayer<Level25Player>(29, {.longestRun = 150, .midPlay = 1, .moreWindows = {{1136, 640}, {2048, 1536}, {2560, 1600}}, .isMended = true});
+const bool isKnown = addPlayer<Level25Player>(29, {.longestRun = 150, .midPlay = 1, .moreWindows = {{1136, 640}, {2048, 1536}, {2560, 1600}}});
 
 }

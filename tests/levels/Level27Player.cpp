@@ -125,6 +125,6 @@ private:
     int flyerPhase = 0;
 };
 
-const bool isKnown = addPlayer<Level27Player>(33, {.midPlay = 6, .takesAllBrains = true, .isMended = true});
+const bool isKnown = addPlayer<Level27Player>(33, {.midPlay = 6, .takesAllBrains = true});
 
 }

@@ -86,6 +86,6 @@ private:
     const float stretch = 50 * unit;
 };
 
-const bool isKnown = addPlayer<Level28Player>(40, {.longestRun = 90, .midPlay = 3.5f, .driftsOn = "Common-light", .isMended = true});
+const bool isKnown = addPlayer<Level28Player>(40, {.longestRun = 90, .midPlay = 3.5f, .driftsOn = "Common-light"});
 
 }

@@ -52,6 +52,6 @@ private:
     }
 };
 
-const bool isKnown = addPlayer<Level29Player>(43, {.longestRun = 200, .midPlay = 4, .moreWindows = {{2048, 1536}}, .takesAllBrains = true, .randomPieces = 10, .isMended = true});
+const bool isKnown = addPlayer<Level29Player>(43, {.longestRun = 200, .midPlay = 4, .moreWindows = {{2048, 1536}}, .takesAllBrains = true, .randomPieces = 10});
 
 }

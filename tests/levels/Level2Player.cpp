@@ -39,7 +39,6 @@ const bool isKnown = addPlayer<Level2Player>(1, {
     .waitAfterPlay = {BoosterRocket, BoosterHint},
     .mayWaitInMidPlay = {BoosterRocket, BoosterHint},
     .driftsOn = "Level2-wave",
-    .isMended = true,
 });
 
 }

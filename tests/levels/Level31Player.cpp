@@ -46,6 +46,6 @@ private:
     int restSteps = 0;
 };
 
-const bool isKnown = addPlayer<Level31Player>(22, {.midPlay = 1.2f, .takesAllBrains = true, .mayWaitInMidPlay = {BoosterHint}, .isMended = true});
+const bool isKnown = addPlayer<Level31Player>(22, {.midPlay = 1.2f, .takesAllBrains = true, .mayWaitInMidPlay = {BoosterHint}});
 
 }

@@ -128,7 +128,6 @@ const bool isKnown = addPlayer<Level35Player>(36, {
     .takesAllBrains = true,
     .actsAtOnce = {{BoosterHint, "It only stops the climb and plays the lesson again."}},
     .driftsOn = "VenusMonster",
-    .isMended = true,
 });
 
 }

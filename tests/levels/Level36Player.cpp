@@ -23,6 +23,6 @@ private:
     }
 };
 
-const bool isKnown = addPlayer<Level36Player>(23, {.longestRun = 70, .takesAllBrains = true, .randomPieces = 8, .isMended = true});
+const bool isKnown = addPlayer<Level36Player>(23, {.longestRun = 70, .takesAllBrains = true, .randomPieces = 8});
 
 }

@@ -89,6 +89,6 @@ private:
     const float dragStep = std::trunc(0.01f * window.width);
 };
 
-const bool isKnown = addPlayer<Level39Player>(24, {.longestRun = 90, .isMended = true});
+const bool isKnown = addPlayer<Level39Player>(24, {.longestRun = 90});
 
 }

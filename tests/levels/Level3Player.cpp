@@ -41,7 +41,6 @@ const bool isKnown = addPlayer<Level3Player>(28, {
     .returnsUnused = {{BoosterHint, "the first turn has a free one, so one from the card goes back"}},
     .mayWaitInMidPlay = {BoosterHint},
     .driftsOn = "Cloud",
-    .isMended = true,
 });
 
 }

@@ -117,6 +117,6 @@ private:
     bool isSkyClear = false;                    ///< all bees of the last wave have come and gone
 };
 
-const bool isKnown = addPlayer<Level43Player>(39, {.longestRun = 120, .randomPieces = 25, .isMended = true});
+const bool isKnown = addPlayer<Level43Player>(39, {.longestRun = 120, .randomPieces = 25});
 
 }

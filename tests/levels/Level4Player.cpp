@@ -52,7 +52,6 @@ const bool isKnown = addPlayer<Level4Player>(2, {
     .midPlay = 3,
     .mayWaitInMidPlay = {BoosterHint},
     .driftsOn = "Common-waterwave",
-    .isMended = true,
 });
 
 }

@@ -52,6 +52,6 @@ private:
     void move(float way) { swipe({0.5f * window.width, 0.5f * window.height}, {0, way * 40}, 1); }
 };
 
-const bool isKnown = addPlayer<Level51Player>(31, {.midPlay = 5, .moreWindows = {{800, 480}, {960, 640}, {1136, 640}, {2048, 1536}}, .takesAllBrains = true, .waitAfterPlay = {BoosterHint}, .mayWaitInMidPlay = {BoosterHint}, .isMended = true});
+const bool isKnown = addPlayer<Level51Player>(31, {.midPlay = 5, .moreWindows = {{800, 480}, {960, 640}, {1136, 640}, {2048, 1536}}, .takesAllBrains = true, .waitAfterPlay = {BoosterHint}, .mayWaitInMidPlay = {BoosterHint}});
 
 }

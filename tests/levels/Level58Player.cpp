@@ -53,7 +53,6 @@ const bool isKnown = addPlayer<Level58Player>(38, {
     .waitAfterPlay = {BoosterShield, BoosterPotion, BoosterHint},
     .mayWaitInMidPlay = {BoosterHint, BoosterSlowMo},
     .driftsOn = "Monster",                      // they are drawn from a bag that outlasts the run
-    .isMended = true,
 });
 
 }

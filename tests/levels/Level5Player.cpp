@@ -127,7 +127,6 @@ const bool isKnown = addPlayer<Level5Player>(5, {
     .moreWindows = {{1136, 640}, {2400, 1080}},
     .takesAllBrains = true,
     .mayWaitInMidPlay = {BoosterHint},
-    .isMended = true,
 });
 
 }

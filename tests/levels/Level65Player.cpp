@@ -109,6 +109,6 @@ private:
     }
 };
 
-const bool isKnown = addPlayer<Level65Player>(41, {.longestRun = 90, .mayWaitInMidPlay = {BoosterHint}, .isMended = true});
+const bool isKnown = addPlayer<Level65Player>(41, {.longestRun = 90, .mayWaitInMidPlay = {BoosterHint}});
 
 }

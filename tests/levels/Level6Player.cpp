@@ -83,7 +83,6 @@ const bool isKnown = addPlayer<Level6Player>(17, {
     .moreWindows = {{2400, 1080}},
     .coinsPickedUp = [](const GVLevel& level) { return static_cast<const Level6&>(level).coinsPicked; },
     .driftsOn = "Level6-background",
-    .isMended = true,
 });
 
 }

@@ -105,6 +105,6 @@ private:
     bool isDragging = false;
 };
 
-const bool isKnown = addPlayer<Level71Player>(32, {.longestRun = 130, .midPlay = 6, .takesAllBrains = true, .isMended = true});
+const bool isKnown = addPlayer<Level71Player>(32, {.longestRun = 130, .midPlay = 6, .takesAllBrains = true});
 
 }

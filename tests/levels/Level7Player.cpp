@@ -30,6 +30,6 @@ private:
     int rightRock() const { return level.shownRocks().at(level.repeatedRocks()); }
 };
 
-const bool isKnown = addPlayer<Level7Player>(3, {.longestRun = 70, .midPlay = 3.8f, .takesAllBrains = true, .waitAfterPlay = {BoosterHint}, .mayWaitInMidPlay = {BoosterHint}, .isMended = true});
+const bool isKnown = addPlayer<Level7Player>(3, {.longestRun = 70, .midPlay = 3.8f, .takesAllBrains = true, .waitAfterPlay = {BoosterHint}, .mayWaitInMidPlay = {BoosterHint}});
 
 }

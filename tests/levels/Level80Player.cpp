@@ -56,6 +56,6 @@ private:
     }
 };
 
-const bool isKnown = addPlayer<Level80Player>(11, {.longestRun = 60, .takesAllBrains = true, .randomPieces = 12, .isMended = true});
+const bool isKnown = addPlayer<Level80Player>(11, {.longestRun = 60, .takesAllBrains = true, .randomPieces = 12});
 
 }

@@ -88,7 +88,6 @@ const bool isKnown = addPlayer<Level82Player>(82, {
     .hasNoRecord = "The catalogue doesn't know it.",
     .waitAfterPlay = {BoosterHint},
     .mayWaitInMidPlay = {BoosterHint},
-    .isMended = true,
 });
 
 }

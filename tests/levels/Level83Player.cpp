@@ -109,7 +109,6 @@ private:
 const bool isKnown = addPlayer<Level83Player>(83, {
     .moreWindows = {{1136, 640}, {2048, 1536}, {2400, 1080}, {2560, 1600}},
     .hasNoRecord = "The catalogue doesn't know it.",
-    .isMended = true,
 });
 
 }

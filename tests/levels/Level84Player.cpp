@@ -60,7 +60,6 @@ const bool isKnown = addPlayer<Level84Player>(84, {
     .moreWindows = {{1136, 640}, {2048, 1536}, {2400, 1080}},
     .hasNoRecord = "The catalogue doesn't know it.",
     .mayWaitInMidPlay = {BoosterHint},
-    .isMended = true,
 });
 
 }

@@ -76,6 +76,6 @@ private:
     void steerTo(float x) { tilt(std::clamp(4 * (x - level.cup().position().x) / window.width, -0.4f, 0.4f)); }
 };
 
-const bool isKnown = addPlayer<Level85Player>(26, {.longestRun = 100, .moreWindows = {{2400, 1080}}, .isMended = true});
+const bool isKnown = addPlayer<Level85Player>(26, {.longestRun = 100, .moreWindows = {{2400, 1080}}});
 
 }

@@ -31,6 +31,6 @@ private:
     std::vector<float> seen;
 };
 
-const bool isKnown = addPlayer<Level86Player>(42, {.longestRun = 60, .midPlay = 5, .moreWindows = {{1136, 640}, {2048, 1536}}, .takesAllBrains = true, .waitAfterPlay = {BoosterRocket}, .isMended = true});
+const bool isKnown = addPlayer<Level86Player>(42, {.longestRun = 60, .midPlay = 5, .moreWindows = {{1136, 640}, {2048, 1536}}, .takesAllBrains = true, .waitAfterPlay = {BoosterRocket}});
 
 }

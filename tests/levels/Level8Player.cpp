@@ -39,6 +39,6 @@ private:
     }
 };
 
-const bool isKnown = addPlayer<Level8Player>(4, {.longestRun = 60, .midPlay = 4, .moreWindows = {{2400, 1080}}, .takesAllBrains = true, .mayWaitInMidPlay = {BoosterHint}, .isMended = true});
+const bool isKnown = addPlayer<Level8Player>(4, {.longestRun = 60, .midPlay = 4, .moreWindows = {{2400, 1080}}, .takesAllBrains = true, .mayWaitInMidPlay = {BoosterHint}});
 
 }

@@ -78,6 +78,6 @@ private:
 };
 
 const bool isKnown = addPlayer<Level99Player>(14, {.longestRun = 120, .midPlay = 7, .cannotBeLost = "Nothing threatens, and the clock has no limit",
-                                                 .waitAfterPlay = {BoosterRocket, BoosterShield, BoosterPotion, BoosterHint, BoosterSlowMo}, .isMended = true});
+                                                 .waitAfterPlay = {BoosterRocket, BoosterShield, BoosterPotion, BoosterHint, BoosterSlowMo}});
 
 }

@@ -95,7 +95,6 @@ const bool isKnown = addPlayer<Level9Player>(15, {
     .midPlay = 5,
     .takesAllBrains = true,
     .coinsPickedUp = [](const GVLevel& level) { return static_cast<const Level9&>(level).coinsCollected; },
-    .isMended = true,
 });
 
 }

@@ -25,7 +25,6 @@ const bool isKnown = addPlayer<LevelBonus1Player>(999, {
     .cannotBeLost = "A brain that is missed only falls into the river.",
     .isBonusLevel = "It is the bonus level.",
     .driftsOn = "Level2-wave",
-    .isMended = true,
 });
 
 }

@@ -86,7 +86,6 @@ struct Traits {
     std::set<GVBoosterType> waitAfterPlay{};
     std::set<GVBoosterType> mayWaitInMidPlay{}; ///< as the draws have it
     const char* driftsOn = "nothing";           ///< part of the name of pictures that pass by whatever run it is
-    bool isMended = false;                      ///< the last two checks run on it
 };
 
 /// A level that has a player.

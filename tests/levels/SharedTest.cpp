@@ -474,8 +474,7 @@ void addSharedTests(const PlayedLevel& level)
     add("TwentyRestartsCostALifeEachAndLeaveNothingBehind", &Shared::twentyRestartsCostALifeEachAndLeaveNothingBehind);
     add("StartsOnceThereIsALife", &Shared::startsOnceThereIsALife);
     add("SurvivesARestlessPlayer", &Shared::survivesARestlessPlayer);
-    if (level.traits.isMended)
-        add("ARestartIsAFreshStart", &Shared::aRestartIsAFreshStart);
+    add("ARestartIsAFreshStart", &Shared::aRestartIsAFreshStart);
 
     const GVLevelData& data = dataOf(level.type);
     if (!level.traits.cannotBeLost)
@@ -485,10 +484,10 @@ void addSharedTests(const PlayedLevel& level)
     for (const auto& [booster, name] : boosters) {
         if (std::ranges::count(data.startBoosters, booster) > 0)
             add(std::string(name) + "FromTheCardWorksOrIsReturned", [booster](Shared& test) { test.worksOrIsReturned(booster, true); });
-        if (!data.isBoosterLocked(booster))
-            add(std::string(name) + "FromThePauseScreenWorksOrIsReturned", [booster](Shared& test) { test.worksOrIsReturned(booster, false); });
-        if (!data.isBoosterLocked(booster) && level.traits.isMended)
-            add("ARestartGivesBackA" + std::string(name) + "ThatHasNotBegun", [booster](Shared& test) { test.aRestartGivesBackWhatHasNotBegun(booster); });
+        if (data.isBoosterLocked(booster))
+            continue;
+        add(std::string(name) + "FromThePauseScreenWorksOrIsReturned", [booster](Shared& test) { test.worksOrIsReturned(booster, false); });
+        add("ARestartGivesBackA" + std::string(name) + "ThatHasNotBegun", [booster](Shared& test) { test.aRestartGivesBackWhatHasNotBegun(booster); });
     }
 }
 
