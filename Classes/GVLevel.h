@@ -66,6 +66,7 @@ public:
     void hold(Node* node) { holds.addAll(node); }   ///< with all below it
     void pauseEverthingOnScreen(Clock clock = Clock::runs);     ///< holds all of the world, but not the level's own timers
     void holdTimers();                          ///< the level's own update, timers and actions, and the boosters' times
+    void holdClock();                           ///< alone, with the boosters' times
     void showCue(Node* cue, int z = 100);       ///< what shows the move: it goes with the holds, and when another one comes
     Node* shownCue() const { return cue && cue->parent() == this ? cue : nullptr; }
     void resumeEverythingOnScreen();            ///< ends them all
@@ -103,6 +104,8 @@ public:
     GVBoosterType waitingBooster() const { return waiting; }
     /// For one that has turned out useless: disables it if it is on, and puts it back into the stock unless it was free.
     void returnBooster(GVBoosterType type);
+    /// In the first second of a hint that was paid for: nobody has seen it yet, so no tap and no tilt may end it.
+    bool isHintNew() const;
     void boosterShieldUsed(float seconds = 0, ShieldEnding ending = {});    ///< by a hit: it goes on for so long
     bool isShieldUsed() const;                  ///< and in those last moments
     void protect(float seconds);                ///< sets the potion's flag for a while, without icon and glow
@@ -249,7 +252,6 @@ private:
     void loseLife();
 
     void holdUnderScreen();
-    void holdClock();
     void holdBoosterTimes();
     void addTouchListener();
     void addAccelerometerListener();

@@ -11,7 +11,7 @@ namespace {
 constexpr int purchaseScreenZ = 10000;
 constexpr int purchaseScreenTag = 989;
 constexpr int graceKey = 100;                   // beside the booster types
-constexpr int waitKey = 2;                      // beside the back key's
+constexpr int waitKey = 2, newHintKey = 3;      // beside the back key's
 
 void click()
 {
@@ -216,6 +216,7 @@ void GVLevel::enableBooster(GVBoosterType type)
         enablePotion();
         break;
     case BoosterHint:
+        runTimes->start(newHintKey, 1, [] {});
         enableQuestion();
         break;
     case BoosterSkip:
@@ -430,4 +431,9 @@ void GVLevel::disableQuestion()
     isHintActive = false;
     boosterEnded(BoosterHint);
     resumeEverythingOnScreen();
+}
+
+bool GVLevel::isHintNew() const
+{
+    return isPaid[BoosterHint] && runTimes->isRunning(newHintKey);
 }

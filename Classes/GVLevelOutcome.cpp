@@ -95,7 +95,6 @@ void GVLevel::levelWon()
 {
     if (outcome != Outcome::winning)
         return;
-    countArrivals();
     const bool isBonusLevel = getLevelType() == GVLevelData::bonusLevelId;
     levelWonWithModifiedDetails(static_cast<int>(inGameTopBar->setUpdatedTime()), isBonusLevel ? bonusLevelBrains : inGameTopBar->brainsFound,
                                 inGameTopBar->coinBonusOverride, getLevelType(), getBestPossibleTime());
@@ -123,13 +122,13 @@ void GVLevel::levelLost()
     if (!options.keepsMusicAtLoss)
         GVSoundManager::getInstance()->stopBackground();
     loseLife();
-    setAtStake(false);
     addLostScreen();
 }
 
 void GVLevel::loseLife()
 {
     LifeManager::getInstance()->incrementLife(-1);
+    setAtStake(false);
     LifeManager::getInstance()->levelLost = true;
     logLine("life count after dec is %d", GVStorage::getTotalRemainingLives());
 }

@@ -375,6 +375,10 @@ TEST_F(LevelTest, AKillCostsALifeOnlyWhileARunIsAtStake)
     static_cast<GVGamePauseScreenDelegate*>(level.get())->gamePauseScreenRestartButtonSelected();
     EXPECT_FALSE(isAtStake);
 
+    level->levelRestart();
+    static_cast<GVLevelQuitScreenDelegate*>(level.get())->levelQuitScreenHomeButtonSelected(true);
+    EXPECT_FALSE(isAtStake) << "leaving has taken the life, though the map is still to come";
+
     GVSingleton::getInstance()->setCurrentLevelId(GVLevelData::bonusLevelId);
     level->levelRestart();
     EXPECT_FALSE(isAtStake);

@@ -188,6 +188,17 @@ TEST_F(Level6Test, AFishBitesWithItsBodyAndASpentShieldLastsToTheNextLanding)
     EXPECT_TRUE(isLost());
 }
 
+TEST_F(Level6Test, ClockAndSlowMotionWaitForTheFirstJump)
+{
+    enter(BoosterSlowMo);
+    driver.wait(12);
+    EXPECT_EQ(clock(), 0);
+    EXPECT_TRUE(isOn(BoosterSlowMo));
+    tap(Vec2{667, 375});
+    driver.wait(1);
+    EXPECT_NEAR(clock(), 1, 0.1f);
+}
+
 TEST_F(Level6Test, HeStaysOnHisStoneThroughSlowMotion)
 {
     begin();

@@ -49,7 +49,6 @@ protected:
 private:
     static constexpr float normalSpeed = 0.9f;
     static constexpr int craftZ = 100;
-    static constexpr int readingTag = 9120;     ///< on the hint's phone: no tilt ends it yet
 
     // The scene
     void addCraft();

@@ -118,5 +118,4 @@ void Level11::enableQuestion()
 
     using namespace cue::phone;
     showTiltPicture(upwards == 0 ? cue::tiltForever({up, down, normal}) : cue::tilt(upwards > 0 ? up : down));
-    shownCue()->run(act::wait(1), readingTag);  // or he who leans as he steers would never see it
 }

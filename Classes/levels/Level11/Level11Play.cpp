@@ -18,8 +18,7 @@ constexpr float longWindow = 1.85f;
 void Level11::onAcceleration(Vec2 gravity)
 {
     const float delta = tilt.read(gravity).y;
-    const bool isReading = shownCue() && shownCue()->isRunning(readingTag);
-    if (std::abs(delta) <= deadZone || isDecided() || isReading)
+    if (std::abs(delta) <= deadZone || isDecided() || isHintNew())
         return;
     if (isHintActive)
         disableQuestion();

@@ -80,7 +80,6 @@ private:
     int dropsInJar = 0;
     int brainsDropped = 0;
     float boosterTime = 0;                      ///< when the last one was taken, by the top bar's clock
-    float hintAnswersFrom = 0;                  ///< likewise: a tilt ends the hint
     Kept<Droplet> rocketTarget;
     int rocketGoal = 0;                         ///< drops in the jar
 };

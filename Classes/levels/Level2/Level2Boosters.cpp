@@ -104,7 +104,6 @@ void Level2::enableQuestion()
     GVLevel::enableQuestion();
     pauseEverthingOnScreen();
     cancel(&Level2::rain);
-    hintAnswersFrom = inGameTopBar->currentTime + 1;            // he may be leaning to steer
     const std::string way = jar->position().x <= badDropInSight()->position().x ? cue::phone::left : cue::phone::right;
     showCue(cue::tiltForever({way, cue::phone::normal, way}));
 }

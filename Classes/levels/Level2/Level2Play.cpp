@@ -29,7 +29,7 @@ void Level2::update(float)
 
 void Level2::onAcceleration(Vec2 gravity)
 {
-    if (std::abs(gravity.x) > 0.15f && shownCue() && inGameTopBar->currentTime >= hintAnswersFrom)
+    if (std::abs(gravity.x) > 0.15f && shownCue() && !isHintNew())
         disableQuestion();
     if (!isRocketActive)
         jarVelocity = Jar::velocityFor(gravity.x);

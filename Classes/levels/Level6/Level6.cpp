@@ -100,7 +100,7 @@ void Level6::stopRiver()
 void Level6::levelStart()
 {
     GVLevel::levelStart();
-    inGameTopBar->pauseTime();                  // until his first jump
+    holdClock();                                // until his first jump
     speedDampingFactor = 0.1f;
     speedUpTimer = 0;
     coinsPicked = 0;

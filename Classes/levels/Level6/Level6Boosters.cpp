@@ -74,7 +74,7 @@ int Level6::rocketHops() const
 void Level6::enableRocket()
 {
     GVLevel::enableRocket();
-    inGameTopBar->resumeTime();
+    resumeEverythingOnScreen();
     startRiver();
     startRotateMox();
     arrow->setVisible(false);

@@ -105,7 +105,6 @@ void Level6::showHint(Target target)
 void Level6::followHint()
 {
     const Target target = *std::exchange(hintTarget, std::nullopt);
-    resumeEverythingOnScreen();
     if (isHintActive) {
         disableQuestion();
         protect(0.3f);
@@ -119,7 +118,6 @@ void Level6::removeOpeningHand()
 {
     if (!std::exchange(hintTarget, std::nullopt))
         return;
-    inGameTopBar->resumeTime();
     startRiver();
     if (moxRig->position() != startPoint())
         startRotateMox();

@@ -19,7 +19,7 @@ bool Level6::onTouchBegan(const Touch&)
     logLine("onTouchBegan");
     if (isRocketActive || isJumping() || isDecided())
         return false;
-    inGameTopBar->resumeTime();
+    resumeEverythingOnScreen();
     handWaits() ? followHint() : checkMoxMovePossibility();
     return true;
 }

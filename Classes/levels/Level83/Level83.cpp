@@ -55,7 +55,7 @@ void Level83::removeHint()
 void Level83::onAcceleration(Vec2 gravity)
 {
     const float tilt = gravity.x;
-    const bool isWrong = wait == Wait::hint && (requiredTilt * tilt < 0 || shownCue()->isRunning(readingTag));
+    const bool isWrong = wait == Wait::hint && (requiredTilt * tilt < 0 || isHintNew());
     if (std::abs(tilt) <= deadZone || isWrong)
         return;
     if (wait == Wait::firstTilt) {

@@ -29,8 +29,6 @@ public:
     void enableQuestion() override;
 
 private:
-    static constexpr int readingTag = 15001;    ///< on the hint's phone: no tilt ends it yet
-
     /// What a phone holds: at first the shaft and the birds; after a hint the birds for a little longer.
     enum class Wait { none, firstTilt, hint, birds };
 

@@ -61,7 +61,6 @@ void Level83::enableQuestion()
 {
     GVLevel::enableQuestion();
     showTiltTutorial(shaftWorld->checkHint(moxRig));
-    shownCue()->run(act::wait(1), readingTag);  // or he who leans as he steers would never see it
     wait = Wait::hint;
     targetX = moxRig->position().x;
 }
