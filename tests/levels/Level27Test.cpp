@@ -84,6 +84,23 @@ TEST_F(Level27Test, AnEarlyTouchOrAStartBoosterDropsTheHandsUntilARestart)
     EXPECT_FALSE(waitUntil([&] { return handShows(); }, 5));
 }
 
+TEST_F(Level27Test, AJumpOverABoxHasTenStepsToBegin)
+{
+    enter();
+    int cleared = 0;
+    for (int step = 0; step < 40; ++step) {
+        level->levelRestart();
+        driver.steps(1);
+        tap({900, 400});                        // no lessons
+        const Node* box = course().boxes[0];
+        rideUpTo(box, 100 + step * usualStep);
+        jump();
+        ASSERT_TRUE(waitUntil([&] { return level->distanceTo(box) < -100; }, 2));
+        cleared += level->hits() == 0;
+    }
+    EXPECT_GE(cleared, 10);
+}
+
 TEST_F(Level27Test, EachHitBringsTheBoulderNearerAndTheFourthFlattensHim)
 {
     enterWithoutLessons();
