@@ -165,6 +165,19 @@ TEST_F(Level21Test, AHintCallsOffARisingRocketButWaitsForFlyingDiamonds)
     EXPECT_EQ(misplaced(), atFirst / 2);
 }
 
+TEST_F(Level21Test, ADoubleTapOnItsButtonEndsNoHint)
+{
+    const Vec2 wall{667, 700};
+    enter();
+    tap(wall);                                  // the first hint is free
+    take(BoosterHint);
+    tap(wall);
+    EXPECT_TRUE(hand());
+    driver.wait(1);
+    tap(wall);
+    EXPECT_FALSE(hand());
+}
+
 TEST_F(Level21Test, ARocketThatFindsNothingToMoveGoesBackToTheStock)
 {
     enter();

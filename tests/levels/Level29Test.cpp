@@ -47,6 +47,8 @@ TEST_F(Level29Test, TheTutorialTakesThreeTapsAndComesBackWithARestart)
     for (const Vec2 place : {Vec2{575, 580}, Vec2{576, 530}, bareGround}) {
         driver.wait(4);
         EXPECT_EQ(hands(), 1);
+        const Node* ring = look::showing(level->junctions[1], "Level29_Track_Aura.png");
+        EXPECT_TRUE(waitUntil([&] { return ring->opacity() > 200; }, 1)) << "the others light up";
         ASSERT_EQ(level->carts().size(), 1u);
         EXPECT_EQ(level->carts().front()->position(), held);
         tap(place);
@@ -56,7 +58,9 @@ TEST_F(Level29Test, TheTutorialTakesThreeTapsAndComesBackWithARestart)
     EXPECT_EQ(stock(BoosterHint), 3);
 
     take(BoosterHint);
-    EXPECT_EQ(hands(), 4);
+    tap(bareGround);
+    EXPECT_EQ(hands(), 4) << "a double tap on its button";
+    driver.wait(1);
     tap(bareGround);
     EXPECT_FALSE(level->isHintActive);
 }

@@ -144,6 +144,14 @@ TEST_F(Level55Test, TheRocketFindsAWayDownFromBothEdgesOfEveryRow)
     }
 }
 
+TEST_F(Level55Test, ARocketWithNoStepLeftToDropGoesBack)
+{
+    enter();
+    ASSERT_TRUE(playUntil([&] { return level->rider->getCurrentStep() == Level55BGLayer::lastStep - 1; }));
+    take(BoosterRocket);
+    EXPECT_EQ(stock(BoosterRocket), 3);
+}
+
 TEST_F(Level55Test, ARocketThatIsCutShortLeavesNoWheelInAPostAndThePotionItsTime)
 {
     enter(BoosterRocket);

@@ -58,6 +58,32 @@ TEST_F(Level58Test, TheClockAndTheFreeHintWaitForTheShowsEnd)
     EXPECT_EQ(stock(BoosterHint), 3);
 }
 
+TEST_F(Level58Test, AHintTakenOnTheWalkShowsTheWayFromItsEnd)
+{
+    enter();
+    ASSERT_TRUE(waitFor(Phase::playing));
+    tapCell(grid().findPath({1, 1}, {4, 4}).front());
+    take(BoosterHint);
+    EXPECT_FALSE(grid().hand->isVisible());
+    ASSERT_TRUE(waitUntil([&] { return grid().hand->isVisible(); }, 2));
+    EXPECT_EQ(grid().getGridPos(grid().hand->position()), grid().findPath(grid().getMoxGridPos(), {4, 4}).front());
+    tapCell({1, 1});
+    EXPECT_TRUE(isOn(BoosterHint)) << "he was tapping on";
+}
+
+TEST_F(Level58Test, EachMonsterStandsInTheCellThatItGuards)
+{
+    enter();
+    crowdTheBoard();
+    for (const Node* monster : grid().children()) {
+        if (monster->z() / 10 != 4)
+            continue;
+        const Vec2 cell = grid().getGridPos(monster->position());
+        EXPECT_TRUE(grid().monsterExists(cell));
+        EXPECT_LT(fullBoundingBox(monster).center().distance(grid().centerOf(cell)), 15) << monster->tag();
+    }
+}
+
 TEST_F(Level58Test, SlowMotionDrawsOutTheShowWhileItLasts)
 {
     enter(BoosterSlowMo);

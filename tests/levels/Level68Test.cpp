@@ -150,8 +150,9 @@ TEST_F(Level68Test, TheHandTapsAtTheStartAndForAHintUntilTheNextTap)
     driver.wait(1.6);
     EXPECT_FALSE(handShows());
     take(BoosterHint);
+    tap({600, 400});
     driver.wait(3);
-    EXPECT_TRUE(handShows());
+    EXPECT_TRUE(handShows()) << "who pulls has had no time to look";
     tap({600, 400});
     EXPECT_FALSE(handShows());
     EXPECT_FALSE(isOn(BoosterHint));

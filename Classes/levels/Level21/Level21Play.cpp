@@ -15,7 +15,7 @@ constexpr float unlockTime = 1, doorTime = 2, walkTime = 2.25f, capTime = 1, fli
 
 bool Level21::onTouchBegan(const Touch& touch)
 {
-    if (isRocketActive || isDecided() || !finger.press(touch))
+    if (isRocketActive || isDecided() || isHintNew() || !finger.press(touch))
         return false;
     if (isHintActive)
         disableQuestion();

@@ -113,7 +113,7 @@ bool Level29::onTouchBegan(const Touch& touch)
         if (std::abs(off.x) <= tapReach && std::abs(off.y) <= tapReach)
             junction->changeTrack(false);
     }
-    if (isHintActive) {
+    if (isHintActive && !isHintNew()) {
         disableQuestion();
         if (hintShowCount < tutorialPasses)
             enableQuestion();

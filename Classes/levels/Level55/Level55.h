@@ -67,7 +67,6 @@ private:
     int sideOfNearerGap() const;                ///< 0 when they are equally far, or there is none
 
     int requiredTilt = 0;                       ///< the side that the hint shows; 0 for either
-    float hintStart = 0;                        ///< by the clock
     bool hasSteered = false;
     bool shieldHit = false;
     float rocketTilt = 0;                       ///< for the next reading

@@ -141,7 +141,6 @@ void Level55::disableSloMo()
 void Level55::enableQuestion()
 {
     GVLevel::enableQuestion();
-    hintStart = inGameTopBar->currentTime;
     removeOpeningHand();
     birdsLayer->pauseBirds();
     requiredTilt = sideOfNearerGap();

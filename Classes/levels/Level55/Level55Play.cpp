@@ -5,7 +5,6 @@
 namespace {
 
 constexpr float leastTilt = 0.05f, mostTilt = 0.22f;    // in g
-constexpr float deafSeconds = 1;                        // in which a hint is looked at, whatever the phone does
 constexpr float rollPerG = 0.45f;                       // widths of the wheel, for each reading
 constexpr int rocketRolls = 6, rocketDropRounds = 5;
 
@@ -15,8 +14,7 @@ void Level55::onAcceleration(Vec2 gravity)
 {
     float tilt = isRocketActive ? std::exchange(rocketTilt, 0.0f) : gravity.x;
     const int side = tilt > 0 ? right : left;
-    const bool isLookingAtHint = isHintActive && inGameTopBar->currentTime < hintStart + deafSeconds;
-    const bool isAccepted = std::abs(tilt) > leastTilt && requiredTilt != -side && !isLookingAtHint;
+    const bool isAccepted = std::abs(tilt) > leastTilt && requiredTilt != -side && !isHintNew();
     if (!isAccepted || isDecided())
         return;
     acceptTilt();

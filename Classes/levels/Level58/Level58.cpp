@@ -81,7 +81,7 @@ void Level58::createSubLevel(bool withBrain)
 
 bool Level58::onTouchBegan(const Touch& touch)
 {
-    if (isRocketActive)
+    if (isRocketActive || isHintNew())
         return false;
     grid->moveMox(touch.location);
 

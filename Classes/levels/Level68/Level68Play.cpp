@@ -22,8 +22,10 @@ bool Level68::onTouchBegan(const Touch&)
         return false;
     if (phase == Phase::falling || phase == Phase::rescuing)
         return true;
-    hand->stopAnimateTap();
-    disableQuestion();
+    if (!isHintNew()) {
+        hand->stopAnimateTap();
+        disableQuestion();
+    }
     if (pullBalance > -balanceLimit) {
         strain();
         catchUpActive = catchUpActive || pullBalance > evenBalance;
