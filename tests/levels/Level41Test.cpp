@@ -18,10 +18,13 @@ protected:
         while (count-- > 0)
             tap(level->playPicture()->getDiffPosition(level->getHint()));
     }
+    /// Each once the cross of the last one has gone.
     void miss(int count)
     {
-        while (count-- > 0)
+        while (count-- > 0) {
+            driver.wait(0.6);
             tap(nothing);
+        }
     }
     int coins() const { return GVStorage::getNumCoinsForLevel(7); }
     bool showsCorrectPicture() const { return look::all<Level41BG>(level).back()->position().x == 0; }
@@ -36,7 +39,7 @@ TEST_F(Level41Test, ClockAndTapsWaitForTheSlideAlsoAfterAPause)
     EXPECT_TRUE(shows("Memorize it!") && shows("Game will begin in") && shows("10"));
     pause();
     resume();
-    miss(3);
+    tap(nothing);
     driver.wait(9);
     EXPECT_TRUE(shows("1"));
     driver.wait(1.2);
@@ -75,6 +78,15 @@ TEST_F(Level41Test, EveryFindMovesItsItemAndIsNoMissAfterwards)
     }
     picture("found");
     EXPECT_TRUE(showsAttempts(3));
+}
+
+TEST_F(Level41Test, ADoubleTapOnNothingIsOneMiss)
+{
+    begin();
+    tap(nothing);
+    driver.wait(0.2);
+    tap(nothing);
+    EXPECT_TRUE(showsAttempts(2));
 }
 
 TEST_F(Level41Test, WhatOnlyTheCorrectPictureShowsIsFoundWhereItWas)

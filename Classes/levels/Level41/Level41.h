@@ -74,7 +74,7 @@ private:
     bool checkDiffCollision(Vec2 point);        ///< also true for one that was found before
     void find(int difference, Vec2 point);
     void placeTick(Vec2 point);
-    bool isOnTick(Vec2 point) const;
+    bool isOnMark(Vec2 point) const;
     void miss(Vec2 point);
     void placeCross(Vec2 point);
     void generateWrongText(Vec2 place);

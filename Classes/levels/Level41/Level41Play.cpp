@@ -21,7 +21,7 @@ bool Level41::onTouchBegan(const Touch& touch)
         ++tapCount;
     const bool isOnDifference = checkDiffCollision(touch.location);
     const bool isOnBrain = checkBrainPick(touch.location);
-    if (!isOnDifference && !isOnBrain && !isOnTick(touch.location))
+    if (!isOnDifference && !isOnBrain && !isOnMark(touch.location))
         miss(touch.location);
 
     if (foundFlags.all())
@@ -73,10 +73,13 @@ void Level41::placeTick(Vec2 point)
     addPicture(marksLayer, "Level41-tick.png", 0, point, 0.65f * differencePicture->pictureScale())->setTag(tickTag);
 }
 
-/// Where a difference was found: it may have moved away by the second tap.
-bool Level41::isOnTick(Vec2 point) const
+/// The second tap of a double tap is no answer of its own: what was found may have moved away, and one mistake costs once.
+bool Level41::isOnMark(Vec2 point) const
 {
-    return std::ranges::any_of(marksLayer->children(), [=](const Node* mark) { return mark->tag() == tickTag && mark->boundingBox().contains(point); });
+    return std::ranges::any_of(marksLayer->children(), [=](const Node* mark) {
+        const bool isCross = mark->name() == passingName;
+        return (isCross || mark->tag() == tickTag) && mark->boundingBox().contains(point);
+    });
 }
 
 // Misses
