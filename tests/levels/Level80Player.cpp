@@ -56,6 +56,7 @@ private:
     }
 };
 
-const bool isKnown = addPlayer<Level80Player>(11, {.longestRun = 60, .takesAllBrains = true, .randomPieces = 12});
+const bool isKnown = addPlayer<Level80Player>(11, {.longestRun = 60, .takesAllBrains = true, .randomPieces = 12,
+                                                 .waitAfterPlay = {BoosterHint}, .mayWaitInMidPlay = {BoosterHint}});
 
 }

@@ -57,7 +57,8 @@ TEST_F(Level80Test, TheHandHoldsOnlyTheMonsterUntilAnyTap)
     picture("hand");
     pause();
     resume();
-    EXPECT_TRUE(level->showsHand());
+    driver.wait(60);
+    EXPECT_TRUE(look::isShown(look::first<HandCommon>(level)));
     EXPECT_EQ(monsterSpeed(), 0);
     EXPECT_FALSE(level->exitBox()->isPaused());
     tapBesideGrid();
@@ -176,7 +177,7 @@ TEST_F(Level80Test, ShieldAndPotionCatchEveryMonsterInTheExitAndSendItsKindAgain
     EXPECT_FALSE(level->isDecided());
 }
 
-TEST_F(Level80Test, ARocketPassesHalfTheRemainingRoundsUnlessATapSpoilsOne)
+TEST_F(Level80Test, ARocketPassesHalfTheRemainingRoundsWhateverIsTapped)
 {
     enter(BoosterRocket);
     EXPECT_NEAR(monsterSpeed(), 0.6, 0.001);
@@ -193,7 +194,9 @@ TEST_F(Level80Test, ARocketPassesHalfTheRemainingRoundsUnlessATapSpoilsOne)
 
     take(BoosterRocket);
     tapBesideGrid();
-    EXPECT_TRUE(waitUntil([&] { return isLost(); }, 3));
+    tapWrongBox();
+    ASSERT_TRUE(awaitNextRound());
+    EXPECT_TRUE(counts(1));
 }
 
 TEST_F(Level80Test, ARightAnswerOutlastsTheRocket)
@@ -230,10 +233,12 @@ TEST_F(Level80Test, SlowMotionHalvesThePaceForFiveSeconds)
     EXPECT_FALSE(isOn(BoosterSlowMo));
 }
 
-TEST_F(Level80Test, TheHintWaitsForTheExitBoxOrAfterAnAnswerForAnyTap)
+TEST_F(Level80Test, TheHintWaitsForAMonsterWithoutAnAnswerAndThenForTheExitBox)
 {
     enter();
     take(BoosterHint);
+    ASSERT_TRUE(waitUntil([&] { return isOn(BoosterHint); }, 1.1));
+    EXPECT_NEAR(std::abs(monster()->position().x - 667), 667, 4) << "it is in sight";
     tapWrongBox();
     EXPECT_TRUE(shows(wrongBox(), "normal"));
     EXPECT_EQ(monsterSpeed(), 0);
@@ -241,10 +246,10 @@ TEST_F(Level80Test, TheHintWaitsForTheExitBoxOrAfterAnAnswerForAnyTap)
     EXPECT_FALSE(isOn(BoosterHint));
 
     take(BoosterHint);
-    EXPECT_EQ(monsterSpeed(), 0);
-    tapBesideGrid();
     EXPECT_FALSE(isOn(BoosterHint));
-    EXPECT_GT(monsterSpeed(), 0);
+    ASSERT_TRUE(awaitNextRound());
+    ASSERT_TRUE(waitUntil([&] { return isOn(BoosterHint); }, 1.1));
+    EXPECT_EQ(monsterSpeed(), 0);
 }
 
 TEST_F(Level80Test, ABrainThatALossCatchesInTheAirIsOfferedAgain)

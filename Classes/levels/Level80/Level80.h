@@ -25,6 +25,7 @@ public:
 
     // Level80Boosters.cpp: they show on the monster
     bool acceptsBooster(GVBoosterType type) const override;
+    bool canBegin(GVBoosterType type) const override;
     void disableAllBoosters() override;
     void enableRespawn() override;
     void enableRocket() override;
@@ -119,6 +120,5 @@ private:
     MOVE_DIRECTION monsterDirection = MOVE_LEFT;    ///< as it enters
     Cell firstBumper, exit;
     Verdict verdict = Verdict::open;
-    bool hasRocketPass = false;                 ///< a tap spoils it
     bool bumperHit = false;
 };

@@ -16,7 +16,13 @@ bool Level80::acceptsBooster(GVBoosterType type) const
 {
     const bool isSettled = bumperHit || verdict == Verdict::passes || verdict == Verdict::replays;
     const int roundsToCome = monstersToPass - level80MonstersCreated;
-    return !isSettled || type == BoosterHint || roundsToCome >= (type == BoosterRocket ? 2 : 1);
+    return !isSettled || roundsToCome >= (type == BoosterRocket ? 2 : 1);
+}
+
+/// The hint waits until a monster is in sight that nobody has answered.
+bool Level80::canBegin(GVBoosterType type) const
+{
+    return type != BoosterHint || (monster && awaitsAnswer() && Rect{{}, size()}.contains(monster->position()));
 }
 
 /// A forgiven miss stays forgiven, but its monster is no longer caught.
@@ -44,7 +50,6 @@ void Level80::enableRocket()
 {
     GVLevel::enableRocket();
     RocketMox::flyIn(this, {.height = 0.85f, .shake = 2 * sky->pictureScale()});
-    hasRocketPass = true;
     rocketEndCount = level80MonstersCreated + (monstersToPass - level80MonstersCreated) / 2;
     setPace(rocketPace);
 }
@@ -53,7 +58,6 @@ void Level80::disableRocket()
 {
     GVLevel::disableRocket();
     RocketMox::flyOut(this);
-    hasRocketPass = false;
     setPace(usualPace);
 }
 

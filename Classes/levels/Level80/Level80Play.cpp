@@ -29,7 +29,7 @@ void Level80::onTouchEnded(const Touch& touch)
         removeHand();
     if (takePterodactylBrain(tap))
         return;
-    awaitsAnswer() ? checkClikedBox(tap) : removeHand();
+    awaitsAnswer() && !isRocketActive ? checkClikedBox(tap) : removeHand();
 }
 
 bool Level80::takePterodactylBrain(const Rect& tap)
@@ -45,7 +45,6 @@ bool Level80::takePterodactylBrain(const Rect& tap)
 
 void Level80::checkClikedBox(const Rect& tap)
 {
-    hasRocketPass = false;
     Level80Box* chosen = boxUnder(tap);
     const bool isRight = chosen == exitBox();
     if (!chosen || (isHintActive && !isRight))
@@ -149,7 +148,7 @@ void Level80::checkBirdBumperCollision()
 /// Once a round, at its first bumper.
 void Level80::judgeAtBumper()
 {
-    const bool isMissed = (verdict == Verdict::open || verdict == Verdict::wrong) && !hasRocketPass;
+    const bool isMissed = (verdict == Verdict::open || verdict == Verdict::wrong) && !isRocketActive;
     if (!isMissed || isDecided() || forgiveMiss())
         return;
     --level80MonstersCreated;

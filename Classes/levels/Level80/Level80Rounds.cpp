@@ -30,7 +30,6 @@ void Level80::createSequence(std::optional<Kind> replayKind)
     ++level80MonstersCreated;
     const int count = randomBetween(1, 3);
     monsterDirection = getRandomDirectionForMonster();
-    hasRocketPass = isRocketActive;
     placeBumpers(isGridBrainDue() ? 1 : count);
     addMonster(replayKind);
     checkAndAddBrain();
