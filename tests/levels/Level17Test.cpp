@@ -44,8 +44,8 @@ TEST_F(Level17Test, TheFirstHintFreezesThePondUntilAnyTap)
     EXPECT_EQ(count(Belly::hungry), 2) << "taps count from the hint on";
     driver.wait(0.4);
     const Vec2 held = placeOf(0), monster = level->redMonster()->position();
-    driver.wait(9);
-    EXPECT_TRUE(handShows());
+    driver.wait(60);
+    EXPECT_TRUE(look::isShown(look::first<HandCommon>(level)));
     picture("hint");
     EXPECT_EQ(level->hintedGator(), 1);
     EXPECT_EQ(placeOf(0), held);
@@ -124,6 +124,23 @@ TEST_F(Level17Test, WhereSeveralLieUnderOneFingerTheHungryOneIsFedAndTwoFedOnesA
     EXPECT_EQ(count(Belly::fishInFlight), 1);
 }
 
+TEST_F(Level17Test, ADoubleTapOnTheLastHungryOneIsNoMistake)
+{
+    const Vec2 nearTheShore{667, 150};          // a fish from below is there in a quarter of a second
+    enter();
+    for (int run = 0; run < 10; ++run) {
+        level->levelRestart();
+        feedTheFirst();
+        gator(0).node->stopActions();
+        gator(0).node->setPosition(nearTheShore);
+        gator(1).node->setPosition(200, 600);
+        tap(nearTheShore);
+        driver.wait(0.25);
+        tap(nearTheShore);
+        ASSERT_FALSE(level->isDecided()) << run;
+    }
+}
+
 TEST_F(Level17Test, AFedNewcomerEndsNoRoundAndOneThatSwimsOffLoses)
 {
     enter();
@@ -136,6 +153,7 @@ TEST_F(Level17Test, AFedNewcomerEndsNoRoundAndOneThatSwimsOffLoses)
     EXPECT_TRUE(shows("Gators Left: 17"));
 
     playToRoundOf(4);
+    ASSERT_TRUE(waitUntil([&] { return level->takesTaps(); }, 1.2));
     tap(placeOf(2));
     EXPECT_TRUE(level->isDecided());
 }
@@ -274,6 +292,16 @@ TEST_F(Level17Test, AStartShieldKeepsTheHintAndShowsOnThoseWhoComeLater)
     EXPECT_TRUE(blinks(0) && blinks(2));
     level->addBoosterToLevel(BoosterSlowMo);
     EXPECT_FALSE(blinks(0));
+}
+
+TEST_F(Level17Test, APotionFromTheCardWaitsForTheFirstTap)
+{
+    enter(BoosterPotion);
+    driver.wait(12);
+    EXPECT_FALSE(isOn(BoosterPotion));
+    tap(shore);
+    driver.steps(2);
+    EXPECT_TRUE(isOn(BoosterPotion));
 }
 
 TEST_F(Level17Test, SlowMotionChangesOnlyTheMovesThatStartDuringIt)

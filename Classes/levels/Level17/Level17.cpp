@@ -128,8 +128,6 @@ void Level17::changeRound()
     animateText("Speeding Up!");
     roundChange = true;
     gatorSpeed += speedPerRound;
-    stopActions(tapLockTag);
-    tapsLocked = false;
 
     float longest = 0;
     for (int slot = 0; slot < gatorCount(); ++slot)

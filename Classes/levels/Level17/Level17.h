@@ -64,7 +64,7 @@ private:
     };
 
     static constexpr int mostGators = 6;
-    static constexpr int moveTag = 88888, tapLockTag = 1188, stayTag = 84;      ///< actions of an alligator, the level, the monster
+    static constexpr int moveTag = 88888, stayTag = 84;     ///< actions of an alligator and of the monster
     static constexpr int leavingTag = 9888;     ///< of an alligator that swims off
 
     // The rounds

@@ -148,7 +148,7 @@ void Level17::feedFish(int slot)
     Gator& gator = gators[slot];
     const auto [x, y] = gator.node->position();
     tapsLocked = true;
-    run(act::sequence(act::wait(std::max(doubleTap, (size().height - y) / fishSpeed)), act::call([this] { tapsLocked = false; })), tapLockTag);
+    run(act::sequence(act::wait(std::max(doubleTap, (size().height - y) / fishSpeed)), act::call([this] { tapsLocked = false; })));
 
     const struct { Vec2 start; Direction side; float way; } edges[] = {
         {{x + probe.width, 0},             down,  y},
