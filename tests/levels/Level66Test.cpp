@@ -1,3 +1,4 @@
+#include "actors/HandCommon.h"
 #include "levels/Level66/Level66.h"
 #include "tests/levels/LevelFixture.h"
 
@@ -37,11 +38,12 @@ TEST_F(Level66Test, TheOpeningHandFreezesTheCreaturesUntilATap)
     driver.wait(0.5);
     pause();
     resume();
-    driver.wait(5);
+    driver.wait(60);
     picture("hand");
+    EXPECT_TRUE(look::isShown(look::first<HandCommon>(level)));
     ASSERT_EQ(level->birds(), std::vector{level->hintedBird()});
     EXPECT_TRUE(level->snakes().empty());
-    EXPECT_GT(clock(), 5);
+    EXPECT_GT(clock(), 60);
     tap(sky);
     EXPECT_FALSE(level->hintedBird());
     driver.wait(1.6);
@@ -161,6 +163,16 @@ TEST_F(Level66Test, SlowMotionKeepsNewBirdsLonger)
     EXPECT_NEAR(nextBirdsLife(), 3.775, 0.05);
     level->addBoosterToLevel(BoosterSlowMo);
     EXPECT_NEAR(nextBirdsLife(), 10.975, 0.05);
+}
+
+TEST_F(Level66Test, SlowMotionFromTheCardWaitsForTheFirstTap)
+{
+    enter(BoosterSlowMo);
+    driver.wait(12);
+    EXPECT_FALSE(isOn(BoosterSlowMo));
+    tap(sky);
+    driver.steps(2);
+    EXPECT_TRUE(isOn(BoosterSlowMo));
 }
 
 TEST_F(Level66Test, TheRocketThrowsHalfOfTheEggsByItself)

@@ -35,6 +35,7 @@ public:
 protected:
     void levelWon() override;
     bool acceptsBooster(GVBoosterType type) const override;
+    bool canBegin(GVBoosterType type) const override { return type != BoosterSlowMo || !child(handTag); }  ///< not under the opening hand
     void showShield(bool shown) override { showGlow(shown); }
     void showPotion(bool shown) override { showGlow(shown); }
     void removeOpeningHand() override { removeHand(); }
