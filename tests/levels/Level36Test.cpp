@@ -1,3 +1,4 @@
+#include "actors/HandCommon.h"
 #include "levels/Level36/Level36.h"
 #include "tests/levels/LevelFixture.h"
 
@@ -64,10 +65,11 @@ TEST_F(Level36Test, TheOpeningHandFreezesTheMonstersUntilATouch)
     const Vec2 held = level->leftmostMonster()->position();
     pause();
     resume();
-    driver.wait(3);
+    driver.wait(60);
+    EXPECT_TRUE(look::isShown(look::first<HandCommon>(level)));
     EXPECT_EQ(level->leftmostMonster()->position(), held);
     EXPECT_EQ(level->liveMonsters().size(), 2u);
-    EXPECT_GT(clock(), 4);
+    EXPECT_GT(clock(), 60);
 
     tap(sky);
     EXPECT_TRUE(look::showing(level, "Level36-target-red.png"));

@@ -39,7 +39,7 @@ const bool isKnown = addPlayer<Level3Player>(28, {
     .takesAllBrains = true,
     .randomPieces = 12,                         // clouds drift on through a restart
     .returnsUnused = {{BoosterHint, "the first turn has a free one, so one from the card goes back"}},
-    .mayWaitInMidPlay = {BoosterHint},
+    .mayWaitInMidPlay = {BoosterHint, BoosterSlowMo},
     .driftsOn = "Cloud",
 });
 

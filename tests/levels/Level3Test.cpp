@@ -24,9 +24,11 @@ TEST_F(Level3Test, TheFirstTurnHasAFreeHintUnderWhichWrongTapsDoNothing)
 {
     openCard();
     EXPECT_EQ(sound().music(), "Level3-BGM-spookie.mp3");
+    sound().pauseMusic();                       // one that begins anew would be heard
     tap(level->gearWithBrain());
     pick(BoosterHint);
     pressPlay();
+    EXPECT_TRUE(sound().isMusicPaused());
     driver.wait(5);
     EXPECT_EQ(stock(BoosterHint), 3);
     EXPECT_TRUE(level->gearWithBrain());
@@ -156,6 +158,19 @@ TEST_F(Level3Test, SlowMotionMakesThreeJumps)
     forgetSounds();
     awaitQuestion();
     EXPECT_EQ(timesHeard("Level3-SlideMonster.mp3"), 3);
+}
+
+TEST_F(Level3Test, SlowMotionWaitsForTheNextTurn)
+{
+    enter();
+    awaitQuestion();
+    take(BoosterSlowMo);
+    driver.wait(11);
+    tapRight();
+    forgetSounds();
+    awaitQuestion();
+    EXPECT_EQ(timesHeard("Level3-SlideMonster.mp3"), 3);
+    EXPECT_EQ(stock(BoosterSlowMo), 2);
 }
 
 TEST_F(Level3Test, TheRocketPlaysHalfTheTurnsAndNoTapCountsMeanwhile)

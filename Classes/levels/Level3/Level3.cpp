@@ -140,7 +140,7 @@ void Level3::addClouds()
 void Level3::levelStart()
 {
     GVLevel::levelStart();
-    phase = Phase::shuffling;
+    phase = Phase::judged;
     crystalsFound = 0;
     doorsOpen = false;
     gearBrainTaken = false;

@@ -45,7 +45,7 @@ protected:
     void showShield(bool shown) override;
 
 private:
-    enum class Phase { shuffling, question, forgiving, judged };
+    enum class Phase { shuffling, question, forgiving, judged };   ///< `judged` until the next turn begins
     enum Gear { leftUpper, leftLower, rightUpper, rightLower };
     enum Slot { leftSlot, middleSlot, rightSlot };
 

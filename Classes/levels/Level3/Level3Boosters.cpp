@@ -17,8 +17,11 @@ bool Level3::acceptsBooster(GVBoosterType type) const
     return crystalsFound < crystalsToWin && (type != BoosterHint || !isHintActive);
 }
 
+/// A turn keeps the pace at which it began.
 bool Level3::canBegin(GVBoosterType type) const
 {
+    if (type == BoosterSlowMo)
+        return phase == Phase::judged;
     return type != BoosterHint || phase == Phase::question || phase == Phase::forgiving;
 }
 
