@@ -101,6 +101,19 @@ TEST_F(Level54Test, AShieldTakenWhileGemsFlyGivesTheHealthBackAndAStrikeInsteadS
     EXPECT_EQ(look::all<HealthBar>(level).front()->percent(), 90);
 }
 
+TEST_F(Level54Test, AShieldAgainstAFailedChainLeavesTheNextAttackSmall)
+{
+    enterWithoutHand();
+    lay({0, 1, 2, 3});
+    drag({0, 1, 2, 3, 4});
+    EXPECT_EQ(level->moxHealth, 7);
+    take(BoosterShield);
+    driver.wait(0.6);
+    EXPECT_EQ(level->moxHealth, 10);
+    driver.wait(4);
+    EXPECT_EQ(level->moxHealth, 9);
+}
+
 TEST_F(Level54Test, TheColumnIsFinalAtTheCommit)
 {
     enterWithoutHand();
@@ -134,13 +147,24 @@ TEST_F(Level54Test, TheHandShowsARealChainAndHoldsTheMonsterBack)
     drag(Cells(level->hintedCells()));
     EXPECT_LT(level->monsterHealth, 20);
 
+    enter(BoosterPotion);
+    driver.wait(12);
+    EXPECT_FALSE(isOn(BoosterPotion)) << "it would run out under the hand";
+    tap(sky);
+    driver.steps(2);
+    EXPECT_TRUE(isOn(BoosterPotion));
+}
+
+TEST_F(Level54Test, ABoughtHandWaitsForItsFirstCell)
+{
+    enter();
     lay({7, 12, 13, 14});                       // a straight step comes before a diagonal one
-    level->addBoosterToLevel(BoosterHint);
+    take(BoosterHint);
     EXPECT_EQ(level->hintedCells(), (Cells{7, 13, 12}));
     tap(sky);
-    level->addBoosterToLevel(BoosterHint);
-    tap(sky);
-    EXPECT_TRUE(level->isHintActive) << "the second hand waits for its cell";
+    EXPECT_TRUE(level->isHintActive);
+    tap(level->board->boxOf(7).center());
+    EXPECT_FALSE(level->isHintActive);
 }
 
 TEST_F(Level54Test, AHintWithoutAChainIsReturned)

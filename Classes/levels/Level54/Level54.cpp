@@ -89,7 +89,7 @@ void Level54::levelStart()
     moxHealth = moxHealthBeforeHit = moxFullHealth;
     monsterHealth = monsterHealthBeforeHit = monsterFullHealth;
     attackStage = brainsFound = 0;
-    hintPinned = lastStepUndone = false;
+    lastStepUndone = false;
     addMoxHealthBar();
     addMonsterHealthBar();
     finger.cancel();

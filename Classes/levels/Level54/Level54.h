@@ -47,6 +47,7 @@ protected:
     void levelWon() override;
     void levelLost() override;
     bool acceptsBooster(GVBoosterType type) const override;
+    bool canBegin(GVBoosterType type) const override { return type != BoosterPotion || path.empty(); }     ///< not under the opening hand
     void removeOpeningHand() override;
 
 private:
@@ -105,9 +106,9 @@ private:
     bool chainBroken = false;                   ///< by another kind or a jump: steps are no longer tested
     bool lastStepUndone = false;
     Cells path;
-    bool hintPinned = false;                    ///< a hand stays until its first cell is touched
     int brainsFound = 0;
     int attackStage = 0;                        ///< the next attack has one gem more than this
+    int attackStageBeforeHit = 0;
     int moxHealthBeforeHit = 0;
     int monsterHealthBeforeHit = 0;
 };

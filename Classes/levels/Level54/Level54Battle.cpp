@@ -119,6 +119,7 @@ void Level54::monsterHitMox()
     if (loss == 0)
         return;
     moxHealthBeforeHit = moxHealth;
+    attackStageBeforeHit = attackStage;
     moxHealth -= loss;
     attackStage = loss % std::ssize(stages);
 }
@@ -140,10 +141,9 @@ Sprite* Level54::throwGem(int index)
 /// A booster that was taken while they flew gives health and stage back.
 void Level54::gemsLand(const Node* firstGem, int loss)
 {
-    if (isShieldActive || isPotionActive) {
+    if (loss > 0 && (isShieldActive || isPotionActive)) {
         moxHealth += loss;
-        if (loss > 0 && attackStage == loss % std::ssize(stages))       // no chain has set it anew
-            attackStage = loss - 1;
+        attackStage = attackStageBeforeHit;
     }
     if (isShieldActive)
         return boosterShieldUsed();

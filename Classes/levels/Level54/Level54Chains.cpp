@@ -15,11 +15,8 @@ bool Level54::onTouchBegan(const Touch& touch)
     if (monsterHealth < 1 || !finger.press(touch))
         return false;
     cancel(&Level54::monsterHitMox);
-    if (!path.empty()) {
-        const bool isOnFirstCell = board->boxOf(path.front()).contains(touch.location);
-        if (isOnFirstCell || !std::exchange(hintPinned, true))
-            disableQuestion();
-    }
+    if (!path.empty() && (!isHintActive || board->boxOf(path.front()).contains(touch.location)))
+        disableQuestion();
     if (path.empty() && !isRocketActive)
         for (const int cell : board->cellsAt(touch.location, 10))
             addToSelection(cell);
@@ -129,7 +126,7 @@ void Level54::punishChain()
     if (selection.size() >= 4)
         attackStage = selection.size() == 4 ? 1 : 2;
     monsterHitMox();
-    attackStage = 0;
+    attackStage = attackStageBeforeHit = 0;
     markSequenceRed();
 }
 
@@ -149,7 +146,8 @@ void Level54::rewardChain()
     playEffect("Common-SFX-not_pos.mp3");
 }
 
-// The hand: for nothing at each start, and as the hint. The monster waits while it shows.
+// The hand: for nothing at each start, until any touch, and as the hint, until its first cell is touched. The monster
+// waits while it shows.
 
 void Level54::showHint()
 {
