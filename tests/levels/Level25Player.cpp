@@ -99,7 +99,7 @@ private:
         const bool isSettled = start.stepsOnRoad >= stepsToSettle;
         if (start.place.x >= goal || (way.size() >= horizon && isSettled))
             return true;
-        const float stride = speedAt(start.place) * stepsPerChoice * stepTime;
+        const float stride = speedOf(start) * stepsPerChoice * stepTime;
         if (isSettled && !deadEnds.emplace(stride, 2 * start.place.x / stride, start.place.y / radius).second)
             return false;
         for (const bool taps : {false, true}) {
@@ -134,7 +134,7 @@ private:
         }
         const float lastY = ball.place.y;
         ball.rise -= gravity * stepTime;
-        ball.place += Vec2{speedAt(ball.place), ball.rise} * stepTime;
+        ball.place += Vec2{speedOf(ball), ball.rise} * stepTime;
         if (ball.place.y > window.height - radius) {
             ball.place.y = window.height - radius;
             ball.rise *= -0.2f;
@@ -171,11 +171,11 @@ private:
         });
     }
 
-    float speedAt(Vec2 place) const
+    float speedOf(const Ball& ball) const
     {
-        const Rect box = around(place + Vec2{0, 0.25f * radius}, 1.25f * radius);
+        const Rect box = around(ball.place + Vec2{0, 0.25f * radius}, 1.25f * radius);
         const bool isBraked = std::ranges::any_of(near, [&](const Piece& piece) { return piece.kind == Piece::slime && piece.box.intersects(box); });
-        return (isBraked ? 2 : level.isSlowMotionActive ? 4 : 15) * Level25::pointsPerMetre * window.width / 1136;
+        return (isBraked ? 2 : level.isSlowMotionActive && ball.jumps == 0 ? 4 : 15) * Level25::pointsPerMetre * window.width / 1136;
     }
 
     bool hits(const Ball& ball, const Piece& piece) const
@@ -211,7 +211,6 @@ private:
     int stepsToRetry = 0;
 };
 
-// Mid-play is early: in slow motion no gap and no monster can be jumped, and only the first columns have neither.
-const bool isKnown = addPlayer<Level25Player>(29, {.longestRun = 150, .midPlay = 1, .moreWindows = {{1136, 640}, {2048, 1536}, {2560, 1600}}});
+const bool isKnown = addPlayer<Level25Player>(29, {.longestRun = 150, .moreWindows = {{1136, 640}, {2048, 1536}, {2560, 1600}}});
 
 }

@@ -40,6 +40,8 @@ TEST_F(Level25Test, ATapJumpsAndASecondOneJumpsHigher)
     driver.wait(0.5);
     EXPECT_NEAR(level->wheelVelocity().x, rollingSpeed * 4 / 15, 1);
     EXPECT_NEAR(riseOfAJump(false), 175, 8);
+    restart();
+    driver.wait(0.5);
     forgetSounds();
     EXPECT_NEAR(riseOfAJump(true), 375, 15);
     EXPECT_EQ(timesHeard("Common-SFX-jump2.wav"), 2);
@@ -53,8 +55,9 @@ TEST_F(Level25Test, AHandWaitsAtTheFirstSlimeForOneWhoNeverTapped)
     const Vec2 place = wheel();
     pause();
     resume();
-    driver.wait(5);
+    driver.wait(60);
     picture("hand");
+    EXPECT_TRUE(look::isShown(level->shownCue()));
     EXPECT_EQ(wheel(), place);
     jump();
     EXPECT_GT(wheel().y, place.y);

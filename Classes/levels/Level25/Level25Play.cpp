@@ -227,7 +227,7 @@ void Level25::setSpeed(Surroundings found)
         return;
     } else if (found.slowed) {
         roll(brakedSpeed);
-    } else if (isSlowMotionActive) {
+    } else if (isSlowMotionActive && jumpCount == 0) {     // a slow jump would clear no gap and no monster
         roll(slowMotionSpeed);
     } else if (!ifMoxOnRock()) {
         roll(rollingSpeed);
