@@ -182,6 +182,22 @@ TEST_F(Level42Test, ABoosterEndsTheStartHandInPlaceAndARestartEndsAHint)
     EXPECT_LT(mox().distance(home + Vec2{50 * unit, 0}), 3);
 }
 
+TEST_F(Level42Test, HintAndRocketWaitUntilHeIsBackInHisLane)
+{
+    enter();
+    tap({10, 300});
+    intoLava();
+    ASSERT_TRUE(waitUntil([&] { return isLost(); }, 2));
+    take(BoosterRespawn);
+    take(BoosterHint);
+    take(BoosterRocket);
+    EXPECT_FALSE(isOn(BoosterHint) || isOn(BoosterRocket));
+    EXPECT_EQ(stock(BoosterHint), 3);
+    driver.wait(1.1);
+    EXPECT_TRUE(isOn(BoosterRocket));
+    EXPECT_EQ(stock(BoosterRocket), 2);
+}
+
 TEST_F(Level42Test, TheRocketDetoursByBrainsAndIsReturnedBeyondTheSlides)
 {
     enter(BoosterRocket);
