@@ -47,7 +47,7 @@ TEST_F(Level83Test, TheHintAcceptsItsSideAndEitherWhereNoSpikeIsNext)
     for (const auto& [tiles, side] : cases) {
         SCOPED_TRACE(tiles);
         sinkTo(tiles);
-        level->enableQuestion();
+        level->addBoosterToLevel(BoosterHint);
         const float bird = shaft().birds.front().node->position().x;
         EXPECT_EQ(riseIn(0.9, side == 0 ? 0.1f : 0.1f * side), 0) << "he still reads it";
         EXPECT_EQ(riseIn(0.2, -0.1f * side), 0);

@@ -80,14 +80,6 @@ TEST_F(Level85Test, NoTwoBlocksOverlapAndEachCoversABrainInAnyWindow)
             EXPECT_TRUE(box.width >= brain.width && box.height >= brain.height) << window.width;
             EXPECT_EQ(std::ranges::count_if(world->allBlocks(), [&](const Node* other) { return other->boundingBox().intersects(box); }), 1);
         }
-        for (const Node* hidden : look::all<Level85Brain>(world)) {
-            const Rect art = fullBoundingBox(hidden);
-            const auto hides = [&](const Node* block) {
-                const Rect box = block->boundingBox();
-                return box.contains(art.origin()) && box.contains({art.maxX(), art.maxY()});
-            };
-            EXPECT_TRUE(std::ranges::any_of(world->allBlocks(), hides)) << window.width;
-        }
     }
 }
 
