@@ -197,6 +197,16 @@ TEST_F(Level19Test, AStartRocketSkipsThirtyRowsAndTheLessonAndCreditsTheirBrains
     EXPECT_LE(brainsFound(), level->runState().brainCreated);
 }
 
+TEST_F(Level19Test, ARocketThatIsCutShortLeavesNothingHarmfulAtTheCart)
+{
+    enter(BoosterRocket);
+    driver.wait(0.4);
+    level->addBoosterToLevel(BoosterShield);
+    ASSERT_FALSE(level->rows().empty());
+    for (const Level19Obstacles* row : level->rows())
+        EXPECT_EQ(row->armed, row->position().x >= 667);
+}
+
 TEST_F(Level19Test, ABrainBehindAnObstacleCountsOnce)
 {
     enter();

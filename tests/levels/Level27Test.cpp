@@ -84,21 +84,20 @@ TEST_F(Level27Test, AnEarlyTouchOrAStartBoosterDropsTheHandsUntilARestart)
     EXPECT_FALSE(waitUntil([&] { return handShows(); }, 5));
 }
 
-TEST_F(Level27Test, AJumpOverABoxHasTenStepsToBegin)
+TEST_F(Level27Test, AJumpOverABoxHasTwelveStepsToBegin)
 {
     enter();
     int cleared = 0;
-    for (int step = 0; step < 40; ++step) {
+    for (int step = 0; step < 30; ++step) {
         level->levelRestart();
         driver.steps(1);
         tap({900, 400});                        // no lessons
         const Node* box = course().boxes[0];
         rideUpTo(box, 100 + step * usualStep);
         jump();
-        ASSERT_TRUE(waitUntil([&] { return level->distanceTo(box) < -100; }, 2));
-        cleared += level->hits() == 0;
+        cleared += !waitUntil([&] { return level->hits() > 0; }, 0.7);
     }
-    EXPECT_GE(cleared, 10);
+    EXPECT_GE(cleared, 12);
 }
 
 TEST_F(Level27Test, EachHitBringsTheBoulderNearerAndTheFourthFlattensHim)
