@@ -104,9 +104,7 @@ void GVLevel::levelWonWithModifiedDetails(int elapsedSeconds, int brainsFound, i
 {
     if (!endRun(Outcome::winning))
         return;
-    if (options.winJingle.empty())
-        GVSoundManager::getInstance()->stopBackground();
-    else
+    if (!options.winJingle.empty())
         GVSoundManager::getInstance()->playLevelWonSound(options.winJingle);
     const bool isBonusLevel = getLevelType() == GVLevelData::bonusLevelId;
     addWinScreen();

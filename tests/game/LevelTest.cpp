@@ -180,7 +180,7 @@ TEST_F(LevelTest, ALevelChoosesWhatIsHeardAtItsEnd)
         sound().takeEffects();
         level->win();
         EXPECT_EQ(sound().takeEffects(), jingle.empty() ? Told{} : Told{jingle});
-        EXPECT_EQ(sound().music(), "");
+        EXPECT_EQ(sound().music() != "", jingle.empty());
     }
 }
 

@@ -142,6 +142,7 @@ void Level51::endLevelSequence()
         mox->stopAnimateShield();
         mox->stopAnimatePotion();
         mox->stopAnimateRocket();
+        GVSoundManager::getInstance()->stopBackground();
         playEffect("Common-SFX-music_win.wav");
         inGameTopBar->pauseTime();
         mox->fadeOut(0.1f);
