@@ -137,6 +137,18 @@ TEST_F(Level7Test, ABoughtHintFollowsTheFreeOneThatIsDue)
     EXPECT_EQ(stock(BoosterHint), 2);
 }
 
+TEST_F(Level7Test, ADoubleTapWastesNoBoughtHint)
+{
+    enter(BoosterShield);
+    awaitTurn();
+    take(BoosterHint);
+    tap({700, 50});
+    EXPECT_TRUE(handShowsRock(1));
+    driver.wait(1);
+    tap({700, 50});
+    EXPECT_FALSE(level->shownCue());
+}
+
 TEST_F(Level7Test, AWrongRockLosesAndARestartBringsItBack)
 {
     enter();

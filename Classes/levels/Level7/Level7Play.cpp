@@ -96,8 +96,6 @@ bool Level7::onTouchBegan(const Touch& touch)
     }
     if (phase != Phase::playersTurn || isRocketActive)
         return true;
-    if (isHintActive)
-        disableQuestion();
     for (const Node* node : rocksLayer->children()) {
         const auto* tapped = static_cast<const Level7Rock*>(node);
         if (!tapped->touchBox().intersects({touch.location, {2, 2}}))
@@ -105,6 +103,8 @@ bool Level7::onTouchBegan(const Touch& touch)
         logLine("rock cliked");
         moveMox(tapped->rockId);
     }
+    if (isHintActive && (!isHintNew() || !awaitsHop()))
+        disableQuestion();
     return true;
 }
 
