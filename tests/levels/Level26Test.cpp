@@ -8,9 +8,9 @@ class Level26Test : public LevelTest<Level26> {
 protected:
     static constexpr Vec2 nowhere{40, 400}, spider{0.7f * 1334, 0.35f * 750};
 
-    void begin(GVBoosterType booster = BoosterNone)
+    void begin()
     {
-        enter(booster);
+        enter();
         tap(nowhere);
     }
     Kept<Node> nextBird()
@@ -200,12 +200,20 @@ TEST_F(Level26Test, TheRocketRushesHalfOfTheMonstersAndCountsABrainOnce)
     }
 }
 
-TEST_F(Level26Test, SlowMotionFromTheCardKeepsTheFirstMonsterOutLonger)
+TEST_F(Level26Test, SlowMotionFromTheCardWaitsForTheFirstTapAndKeepsTheNextOnesOutLonger)
 {
-    begin(BoosterSlowMo);
+    enter(BoosterSlowMo);
+    driver.wait(12);
+    EXPECT_FALSE(isOn(BoosterSlowMo));
+    tap(nowhere);
+    driver.steps(2);
+    EXPECT_TRUE(isOn(BoosterSlowMo));
     const Kept<Node> first = level->monsters().front();
-    waitUntil([&] { return !first->parent(); });
-    EXPECT_NEAR(clock(), 2.25 + 4.8, 0.05);
+    ASSERT_TRUE(waitUntil([&] { return level->monsters().size() > 1; }));
+    const Kept<Node> next = level->monsters().back();
+    const float start = clock();
+    waitUntil([&] { return !next->parent(); });
+    EXPECT_NEAR(clock() - start, 2.25 + 4.8, 0.05);
 }
 
 }

@@ -10,6 +10,12 @@ bool Level10Layer::acceptsBooster(GVBoosterType type) const
     return type != BoosterRocket || birdsSaved < birdsToSave - 1;
 }
 
+/// A potion from the card would run out while its birds wait under the hand.
+bool Level10Layer::canBegin(GVBoosterType type) const
+{
+    return type != BoosterPotion || !startsWith(BoosterPotion) || lesson == Lesson::over;
+}
+
 void Level10Layer::addBoosterToLevel(GVBoosterType type)
 {
     hintDelay = isRocketActive ? 2.5f : isSlowMotionActive ? 0.5f : 0;      // for new birds to come in

@@ -26,6 +26,7 @@ public:
 
     // Level10Boosters.cpp
     bool acceptsBooster(GVBoosterType type) const override;
+    bool canBegin(GVBoosterType type) const override;
     void addBoosterToLevel(GVBoosterType type) override;
     void enableRespawn() override;
     void enableRocket() override;

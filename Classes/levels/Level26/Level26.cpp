@@ -18,7 +18,8 @@ void Level26::levelStart()
     usualCreationTime = 1.5f;
     monstersCreated = monstersHit = birdsInARow = brainsGiven = 0;
     spiderBrainTaken = false;
-    enableStartBooster();
+    if (startsWith(BoosterRocket))
+        enableStartBooster();                   // it rushes the first monster, too
     addObstacles();
     if (!isRocketActive)
         addHand();

@@ -21,6 +21,7 @@ public:
 
     // Level26Boosters.cpp, with the hand
     bool acceptsBooster(GVBoosterType type) const override;
+    bool canBegin(GVBoosterType type) const override { return type != BoosterSlowMo || !hintMonster; }      ///< not under the opening hand
     void enableRespawn() override;
     void enableRocket() override;
     void disableRocket() override;

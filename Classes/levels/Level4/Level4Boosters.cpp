@@ -8,9 +8,11 @@ bool Level4::acceptsBooster(GVBoosterType type) const
     return type != BoosterRocket || currentPlatform != lastPlatform || !firstBrain->collected;
 }
 
-/// In a jump, the swipe that a hint asks for would count for nothing.
+/// In a jump, the swipe that a hint asks for would count for nothing. A potion from the card would run out under the hand.
 bool Level4::canBegin(GVBoosterType type) const
 {
+    if (type == BoosterPotion)
+        return !isHintActive;
     return type != BoosterHint || mox->runningActions() == 0;
 }
 

@@ -142,8 +142,7 @@ void Level5::levelStart()
     lake->calm();
     addEnemies();
     setPace();
-    enableStartBooster();
-    if (!isRocketActive)
+    if (!startsWith(BoosterRocket))
         enableQuestion();
 }
 

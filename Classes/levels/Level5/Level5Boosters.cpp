@@ -5,9 +5,11 @@ bool Level5::acceptsBooster(GVBoosterType type) const
     return GVLevel::acceptsBooster(type) && (type != BoosterRocket || currentPlatform < lastPlatform);
 }
 
-/// In the air, the swipe that a hint asks for would count for nothing.
+/// In the air, the swipe that a hint asks for would count for nothing. A potion from the card would run out under the hand.
 bool Level5::canBegin(GVBoosterType type) const
 {
+    if (type == BoosterPotion)
+        return !isHintActive;
     return type != BoosterHint || moxStands();
 }
 
