@@ -217,6 +217,18 @@ TEST_F(Level19Test, ABrainBehindAnObstacleCountsOnce)
     EXPECT_EQ(brainsFound(), 1);
 }
 
+TEST_F(Level19Test, ADoubleTapOnItsButtonEndsNoHint)
+{
+    enter();
+    steer(up);
+    take(BoosterHint);
+    tap({600, 400});
+    EXPECT_TRUE(level->shownCue());
+    driver.wait(1);
+    tap({600, 400});
+    EXPECT_FALSE(level->shownCue());
+}
+
 TEST_F(Level19Test, AHintPointsToTheFreeLaneOrIsReturned)
 {
     enter();

@@ -73,6 +73,17 @@ TEST_F(Level9Test, TheFirstTapEndsTheHandAndEachAsksForAQuarterTurn)
     EXPECT_LT(head().y, 388);
 }
 
+TEST_F(Level9Test, ADoubleTapOnItsButtonEndsNoHint)
+{
+    tap({200, 500});                            // the first hint is free
+    take(BoosterHint);
+    tap({200, 500});
+    EXPECT_TRUE(level->shownCue());
+    driver.wait(1);
+    tap({200, 500});
+    EXPECT_FALSE(level->shownCue());
+}
+
 TEST_F(Level9Test, ItSpeedsUpTwiceAndEveryWinCountsAsTwentySeconds)
 {
     const int coins = GVStorage::getTotalCoinCount();

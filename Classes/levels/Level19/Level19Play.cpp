@@ -14,7 +14,7 @@ constexpr int rowsBetweenSpeedUps = 25;
 
 bool Level19::onTouchBegan(const Touch& touch)
 {
-    if (isDecided() || !finger.press(touch))
+    if (isDecided() || isHintNew() || !finger.press(touch))
         return false;
     if (isHintActive)
         disableQuestion();

@@ -12,6 +12,8 @@ constexpr int coinsPerStage = 5;                // each stage brings a brain, an
 
 bool Level9::onTouchBegan(const Touch& touch)
 {
+    if (isHintNew())
+        return false;
     if (isHintActive)
         disableQuestion();
     if (tapBrainPad(touch.location))
