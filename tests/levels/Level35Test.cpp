@@ -215,7 +215,9 @@ TEST_F(Level35Test, TheHintPlaysTheLessonAgainAsOftenAsItIsTaken)
     for (int left : {2, 1}) {
         playFor(2.5);
         take(BoosterHint);
-        EXPECT_TRUE(level->child(Level35::phoneTag));
+        const Node* phone = level->child(Level35::phoneTag);
+        ASSERT_TRUE(phone);
+        EXPECT_FALSE(phone->boundingBox().intersects(fullBoundingBox(level->child(Level35::moxTag)))) << "it hides him";
         EXPECT_EQ(stock(BoosterHint), left);
     }
 }
