@@ -1,6 +1,5 @@
 #include "Ledger.h"
 
-#include "CustomSprites/GVMoreLifeScreen.h"
 #include "GVIAPAllPackages.h"
 #include "GVLevel.h"
 #include "GVMainMenu.h"
@@ -47,7 +46,7 @@ Ledger::Goods Ledger::Goods::count()
 Ledger::Sight Ledger::Sight::look()
 {
     return {stage().scene(), shows<GVLevelTutorialView>(), shows<GVGamePauseScreen>(), shows<GVLevelQuitScreen>(), shows<GVGameLostScreen>(),
-            shows<GVGameWinScreen>(), shows<GVLifeScreen>(), shows<GVMoreLifeScreen>()};
+            shows<GVGameWinScreen>(), shows<GVLifeScreen>()};
 }
 
 bool Ledger::Sight::isPlay() const
@@ -77,12 +76,10 @@ std::string Ledger::findFaultAfter(const std::string& answer, int number)
         case TreasureBrains: given.brains = package->amount; break;
         }
     }
-    if (sight.livesShop && (answer == "onPostSuccessFB" || answer == "onPostSuccessTW"))
-        given.lives = 1;
-    return findFault(given);
+    return findFault(given, answer == "onPostSuccessFB" || answer == "onPostSuccessTW");
 }
 
-std::string Ledger::findFault(const Goods& given)
+std::string Ledger::findFault(const Goods& given, bool hasPosted)
 {
     Goods before = std::exchange(goods, Goods::count());
     const Sight then = std::exchange(sight, Sight::look());
@@ -92,7 +89,7 @@ std::string Ledger::findFault(const Goods& given)
     for (int type = BoosterRespawn; type < BoosterEmpty; ++type)
         before.boosters[type] += given.boosters[type];
 
-    if (!areLivesExplained(before, then))
+    if (!areLivesExplained(before, then, hasPosted))
         return change("lives", before.lives, goods.lives);
     if (!isPurseExplained(before, then))
         return change("coins", before.coins, goods.coins) + change(", brains", before.brains, goods.brains);
@@ -100,19 +97,21 @@ std::string Ledger::findFault(const Goods& given)
 }
 
 /// A loss and a way out cost one, Respawn and more room for lives bring one, and time does the rest.
-bool Ledger::areLivesExplained(const Goods& before, const Sight& then)
+bool Ledger::areLivesExplained(const Goods& before, const Sight& then, bool hasPosted)
 {
     const bool isLost = sight.lost && !then.lost;
     const bool isGivenUp = then.quit && !sight.quit && !sight.pause;
     const bool isRescued = then.lost && goods.boosters[BoosterRespawn] < before.boosters[BoosterRespawn];
     const int due = before.lives - isLost - isGivenUp + isRescued + goods.mostLives - before.mostLives;
-    const int byTime = goods.lives - std::clamp(due, 0, goods.mostLives);
+    const int more = goods.lives - std::clamp(due, 0, goods.mostLives);
+    // In one step he may also have said No and gone on.
+    const bool isUnsure = hasPosted || (isGivenUp && sight.scene == then.scene);
 
     waitsSince = std::min(waitsSince, wallTime());
     const double periods = static_cast<double>(wallTime() - waitsSince) / 1e6 / LifeManager::secondsPerLife;
-    if (byTime > 0 || before.lives >= before.mostLives)
+    if (more > 0 || before.lives >= before.mostLives)
         waitsSince = wallTime();
-    return byTime >= 0 && byTime <= periods;
+    return more >= 0 && more <= periods + isUnsure;
 }
 
 /// Coins come in a run and with its win, brains with the win and from the title's spider. Both go for boosters.
@@ -122,7 +121,7 @@ bool Ledger::isPurseExplained(Goods& before, const Sight& then) const
     if (coins >= 0 && brains >= 0) {
         const bool isWon = sight.won && !then.won;
         const bool isDailyBrain = brains == 1 && dynamic_cast<const GVMainMenu*>(then.scene.get());
-        return (coins == 0 || isWon || then.isPlay()) && (brains == 0 || isWon || isDailyBrain);
+        return (coins == 0 || isWon || then.isPlay() || sight.isPlay()) && (brains == 0 || isWon || isDailyBrain);
     }
     for (const GVIAPPackage* package : GVIAPAllPackages::getInstance()->allPackages()) {
         const int price = static_cast<int>(package->price);
@@ -141,7 +140,7 @@ std::string Ledger::findBoosterFault(const Goods& before, const Sight& then)
     bool isOneTaken = false;
     for (int type = BoosterRespawn; type < BoosterEmpty; ++type) {
         const int gain = goods.boosters[type] - before.boosters[type];
-        const bool isTaken = gain == -1 && (then.card || then.pause || then.lost);
+        const bool isTaken = gain == -1 && dynamic_cast<const GVLevel*>(then.scene.get());  // pausing takes no step of its own
         const bool isReturned = gain == 1 && unseen.erase(GVBoosterType(type)) > 0;
         if (gain != 0 && !isTaken && !isReturned)
             return change("booster " + std::to_string(type), before.boosters[type], goods.boosters[type]);
@@ -151,12 +150,12 @@ std::string Ledger::findBoosterFault(const Goods& before, const Sight& then)
     }
 
     if (const auto* level = dynamic_cast<const GVLevel*>(sight.scene.get())) {
-        for (const auto& [type, isOn] : lasting)
-            if (level->*isOn || (type == BoosterHint && showsMove(level)))
+        for (const auto& [type, isOn] : lasting) {
+            // A shield may have saved him in the very step in which it came on.
+            const bool hasActed = type == BoosterHint ? showsMove(level) : type == BoosterShield && sight.isPlay();
+            if (level->waitingBooster() != type && (level->*isOn || hasActed))
                 unseen.erase(type);
-        // A shield may have saved him in the very step in which it came on.
-        if (sight.isPlay() && level->waitingBooster() != BoosterShield)
-            unseen.erase(BoosterShield);
+        }
     }
     const bool isNewRun = (then.quit || then.lost || then.won || then.noLives) && sight.isPlay() && !isOneTaken;
     if (unseen.empty() || (sight.scene == then.scene && !isNewRun))

@@ -12,7 +12,7 @@ class Ledger {
 public:
     void open();                                ///< from what there is now
     /// After each step: tells what has no cause, or nothing.
-    std::string findFault() { return findFault({}); }
+    std::string findFault() { return findFault({}, false); }
     /// After an answer of the application's Java side, which acts at once.
     std::string findFaultAfter(const std::string& answer, int number);
 
@@ -24,13 +24,13 @@ private:
     };
     struct Sight {
         Kept<Scene> scene;
-        bool card = false, pause = false, quit = false, lost = false, won = false, noLives = false, livesShop = false;
+        bool card = false, pause = false, quit = false, lost = false, won = false, noLives = false;
         static Sight look();
         bool isPlay() const;                    ///< a level under none of these
     };
 
-    std::string findFault(const Goods& given);
-    bool areLivesExplained(const Goods& before, const Sight& then);
+    std::string findFault(const Goods& given, bool hasPosted);
+    bool areLivesExplained(const Goods& before, const Sight& then, bool hasPosted);
     bool isPurseExplained(Goods& before, const Sight& then) const;
     std::string findBoosterFault(const Goods& before, const Sight& then);
 

@@ -35,7 +35,7 @@ protected:
         GVStorage::updateBrainCount(below(2) * below(150));
         GVStorage::updateCoinCount(below(2) * below(1500));
         for (int type = BoosterRespawn; type < BoosterEmpty; ++type)
-            GVStorage::updateBoosterCountForType(below(2), GVBoosterType(type));
+            GVStorage::updateBoosterCountForType(below(3), GVBoosterType(type));
     }
 
     void doSomething()
@@ -143,9 +143,9 @@ TEST_P(RestlessPlayerTest, BreaksNothingAndIsNeverShutIn)
     GVStorage::setLivesShopActivation(true);
     for (int visit = 0; visit < visits; ++visit) {
         refill();
-        if (visit % 3 == 1)
+        if (visit % 4 == 1)
             driver.goToMap();
-        if (visit % 3 == 2)
+        if (visit % 4 >= 2)
             driver.goToLevel(oneOf(sceneTable().levels).first);
         ledger.open();
         const Kept<Scene> scene = stage().scene();
