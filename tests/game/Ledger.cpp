@@ -109,7 +109,7 @@ bool Ledger::areLivesExplained(const Goods& before, const Sight& then, bool hasP
 
     waitsSince = std::min(waitsSince, wallTime());
     const double periods = static_cast<double>(wallTime() - waitsSince) / 1e6 / LifeManager::secondsPerLife;
-    if (more > 0 || before.lives >= before.mostLives)
+    if (more > isUnsure || before.lives >= before.mostLives)
         waitsSince = wallTime();
     return more >= 0 && more <= periods + isUnsure;
 }
