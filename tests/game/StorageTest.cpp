@@ -50,7 +50,7 @@ TEST_F(StorageTest, AWinUnlocksTheNextLevelOfTheMap)
 
     // After the last level, and after one that the map doesn't show, he stays.
     GVStorage::setAutoMoveToNextLevel(0, false);
-    GVStorage::unlockNextLevel(43);
+    GVStorage::unlockNextLevel(GVLevelData::catalogue.back().levelId);
     GVStorage::unlockNextLevel(82);
     EXPECT_EQ(GVStorage::getAutoMoveToLevel(), 0);
 }
