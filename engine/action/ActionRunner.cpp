@@ -16,9 +16,9 @@ std::vector<Node*> pausedThemselves;            ///< nodes that finish the step 
 
 }
 
-std::vector<Actions::Run> Actions::runs;
+std::vector<ActionRunner::Run> ActionRunner::runs;
 
-void Actions::step()
+void ActionRunner::step()
 {
     const size_t count = runs.size();
     for (size_t i = 0; i < count; ++i) {
@@ -40,7 +40,7 @@ void Actions::step()
     gaps = false;
 }
 
-Action* Actions::run(Node& node, Action* action, int tag)
+Action* ActionRunner::run(Node& node, Action* action, int tag)
 {
     action = action->take();
     if (tag != Node::noTag)
@@ -51,7 +51,7 @@ Action* Actions::run(Node& node, Action* action, int tag)
     return action;
 }
 
-Action* Actions::find(const Node& node, int tag)
+Action* ActionRunner::find(const Node& node, int tag)
 {
     if (node.actions_ && tag != Node::noTag)
         for (const Run& run : runs)
@@ -60,14 +60,14 @@ Action* Actions::find(const Node& node, int tag)
     return nullptr;
 }
 
-void Actions::stop(Node& node, Action* action)
+void ActionRunner::stop(Node& node, Action* action)
 {
     for (Run& run : runs)
         if (run.node == &node && run.action == action)
             return end(run);
 }
 
-void Actions::stopAll(Node& node)
+void ActionRunner::stopAll(Node& node)
 {
     if (&node == removed)
         removed = nullptr;
@@ -76,7 +76,7 @@ void Actions::stopAll(Node& node)
             end(runs[i]);
 }
 
-void Actions::end(Run& run)
+void ActionRunner::end(Run& run)
 {
     --run.node->actions_;
     run.node = nullptr;
@@ -85,20 +85,20 @@ void Actions::end(Run& run)
     gaps = true;
 }
 
-void Actions::nodePaused(Node& node)
+void ActionRunner::nodePaused(Node& node)
 {
     if (current != none && runs[current].node == &node)
         pausedThemselves.push_back(&node);
 }
 
-void Actions::clear()
+void ActionRunner::clear()
 {
     for (Run& run : runs)
         if (run.node)
             end(run);
 }
 
-bool Actions::goesOn(double& seconds)
+bool ActionRunner::goesOn(double& seconds)
 {
     if (runs[current].node)
         return true;
@@ -106,26 +106,26 @@ bool Actions::goesOn(double& seconds)
     return removed;
 }
 
-void Actions::removeNode(Node& node)
+void ActionRunner::removeNode(Node& node)
 {
     node.removeFromParent();
     if (!runs[current].node)
         removed = &node;
 }
 
-unsigned Actions::beginToSet(Node& node, Value value)
+unsigned ActionRunner::beginToSet(Node& node, Value value)
 {
     return node.setBy_[value] = std::max(node.setBy_[value], runs[current].number);
 }
 
 Action* Node::run(Action* action, int tag)
 {
-    return Actions::run(*this, action, tag);
+    return ActionRunner::run(*this, action, tag);
 }
 
 Action* Node::action(int tag) const
 {
-    return Actions::find(*this, tag);
+    return ActionRunner::find(*this, tag);
 }
 
 int Node::runningActions() const
@@ -141,7 +141,7 @@ void Node::stopAction(int tag)
 
 void Node::stopAction(Action* action)
 {
-    Actions::stop(*this, action);
+    ActionRunner::stop(*this, action);
 }
 
 void Node::stopActions(int tag)
@@ -152,7 +152,7 @@ void Node::stopActions(int tag)
 
 void Node::stopActions()
 {
-    Actions::stopAll(*this);
+    ActionRunner::stopAll(*this);
 }
 
 }

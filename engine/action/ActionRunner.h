@@ -5,7 +5,7 @@
 namespace engine {
 
 /// All running actions, in the order started.
-class Actions {
+class ActionRunner {
 public:
     /// What an action may set. Of two at a time the later started one wins, even when it ends first.
     enum Value { rotation, scale, skew, opacity, color };

@@ -10,7 +10,7 @@ namespace {
 using Values = std::array<float, 3>;
 
 struct Property {
-    Actions::Value value;
+    ActionRunner::Value value;
     Values (*read)(const Node& node);
     void (*write)(Node& node, const Values& values);
 };
@@ -20,16 +20,16 @@ uint8_t channel(float value)
     return static_cast<uint8_t>(std::clamp(std::lround(value), 0l, 255l));
 }
 
-constexpr Property scaling{Actions::scale,
+constexpr Property scaling{ActionRunner::scale,
     [](const Node& node) { return Values{node.scaleX(), node.scaleY()}; },
     [](Node& node, const Values& values) { node.setScale(values[0], values[1]); }};
-constexpr Property slant{Actions::skew,
+constexpr Property slant{ActionRunner::skew,
     [](const Node& node) { return Values{node.skew().x, node.skew().y}; },
     [](Node& node, const Values& values) { node.setSkew({values[0], values[1]}); }};
-constexpr Property opacity{Actions::opacity,
+constexpr Property opacity{ActionRunner::opacity,
     [](const Node& node) { return Values{static_cast<float>(node.opacity())}; },
     [](Node& node, const Values& values) { node.setOpacity(channel(values[0])); }};
-constexpr Property tint{Actions::color,
+constexpr Property tint{ActionRunner::color,
     [](const Node& node) {
         const Color color = node.color();
         return Values{static_cast<float>(color.red), static_cast<float>(color.green), static_cast<float>(color.blue)};
@@ -62,14 +62,14 @@ public:
 
     void begin(Node& node)
     {
-        latest = Actions::beginToSet(node, property->value);
+        latest = ActionRunner::beginToSet(node, property->value);
         from = property->read(node);
         for (size_t i = 0; i < to.size(); ++i)
             to[i] = kind == Goal::value ? goal[i] : kind == Goal::factor ? from[i] * goal[i] : from[i] + goal[i];
     }
     void apply(Node& node, float fraction)
     {
-        if (Actions::givesWay(node, property->value, latest))
+        if (ActionRunner::givesWay(node, property->value, latest))
             return;
         Values now = to;
         if (fraction != 1)

@@ -61,7 +61,7 @@ public:
     bool advance(Node& node, double& seconds) override
     {
         while (next < steps.size()) {
-            if (!steps[next]->advance(node, seconds) || !Actions::goesOn(seconds))
+            if (!steps[next]->advance(node, seconds) || !ActionRunner::goesOn(seconds))
                 return false;
             if (++next < steps.size())
                 steps[next]->start();
@@ -109,7 +109,7 @@ public:
                 continue;
             double rest = seconds;
             const bool over = parts[i]->advance(node, rest);
-            if (!Actions::goesOn(rest))
+            if (!ActionRunner::goesOn(rest))
                 return false;
             ended[i] = over;
             if (over)
@@ -127,7 +127,7 @@ public:
         for (const auto& part : parts) {
             const float own = part->duration();
             part->show(node, own == longest ? fraction : own > 0 ? std::min(1.0f, fraction * longest / own) : 1);
-            if (!Actions::goesOn(time))
+            if (!ActionRunner::goesOn(time))
                 return;
         }
     }
@@ -164,7 +164,7 @@ public:
     {
         while (round != rounds) {
             const double before = seconds;
-            if (!action->advance(node, seconds) || !Actions::goesOn(seconds))
+            if (!action->advance(node, seconds) || !ActionRunner::goesOn(seconds))
                 return false;
             action->start();
             if (rounds != forever)

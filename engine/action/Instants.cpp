@@ -48,7 +48,7 @@ Action* place(Vec2 position)
     return instant([=](Node& node) { node.setPosition(position); }, [] { return nullptr; });
 }
 
-Action* removeSelf() { return instant(Actions::removeNode); }
+Action* removeSelf() { return instant(ActionRunner::removeNode); }
 
 }
 

@@ -114,14 +114,14 @@ public:
 
     void begin(Node& node)
     {
-        latest = Actions::beginToSet(node, Actions::rotation);
-        turned = Actions::turned(node);
+        latest = ActionRunner::beginToSet(node, ActionRunner::rotation);
+        turned = ActionRunner::turned(node);
         way = std::remainder(to - node.rotation(), 360.0f);
     }
     void apply(Node& node, float fraction)
     {
-        if (!Actions::givesWay(node, Actions::rotation, latest))
-            Actions::turn(node, to - way * (1 - fraction), turned);
+        if (!ActionRunner::givesWay(node, ActionRunner::rotation, latest))
+            ActionRunner::turn(node, to - way * (1 - fraction), turned);
     }
 
 private:

@@ -9,7 +9,7 @@ void Hold::add(Node* node)
     if (!node)
         return;
     if (!node->isPaused())
-        Actions::nodePaused(*node);
+        ActionRunner::nodePaused(*node);
     ++node->holds_;
     nodes.emplace_back(node);
 }

@@ -167,7 +167,7 @@ void Node::endWork()
 void Node::endOwnWork()
 {
     if (actions_)
-        Actions::stopAll(*this);
+        ActionRunner::stopAll(*this);
     if (timers_)
         Timers::cancelAll(*this);
 }
@@ -254,7 +254,7 @@ void Node::cancelTimers()
 void Node::pause()
 {
     if (!isPaused())
-        Actions::nodePaused(*this);
+        ActionRunner::nodePaused(*this);
     paused_ = true;
 }
 

@@ -161,7 +161,7 @@ private:
     void endOwnWork();
     Transform shownPlace() const;               ///< `toParent` with the turn about the vertical axis
 
-    friend class Actions;
+    friend class ActionRunner;
     friend class Hold;
     friend class Input;
     friend class Notifications;

@@ -98,7 +98,7 @@ void Stage::step()
     if (steps % 2 == 0)
         input().reportTilt();
     Timers::holdNew();
-    Actions::step();
+    ActionRunner::step();
     Timers::step();
 
     stepping = false;
@@ -143,7 +143,7 @@ void Stage::clear()
     changing = false;
     over = false;
     takeWaitingWork();
-    Actions::clear();
+    ActionRunner::clear();
     Timers::clear();
     input().clear();
     notifications().clear();
