@@ -8,9 +8,8 @@
 
 namespace {
 
-constexpr int topBarZ = 151;
-constexpr int screenZ = 200;
-constexpr int backKeyDelayKey = 1;
+/// Of the second tap of a double tap.
+constexpr float longestDoubleTap = 0.4f, widestDoubleTap = 0.06f;      // seconds; share of the window's height
 
 const GVLevelData& currentLevel()
 {
@@ -266,7 +265,7 @@ void GVLevel::addTouchListener()
     removeTouchListener();
     touchListener = TouchListener::create();
     touchListener->began = [this](const Touch& touch) {
-        if (!onTouchBegan(touch))
+        if (isSecondTap(touch) || !onTouchBegan(touch))
             return false;
         if (isPaused)                           // it has brought a screen up
             onTouchCancelled(touch);
@@ -310,93 +309,23 @@ void GVLevel::enableInput(bool enabled)
             listener->setEnabled(enabled);
 }
 
+/// On every start and resume. The tap that brought it about may be a double tap, whose second half is no move.
 void GVLevel::delayBackKey()
 {
-    runTimes->start(backKeyDelayKey, 0.1f, [] {});
+    runTimes->start(backKeyDelay, 0.1f, [] {});
+    startingTouch = input().latestTouch();
+}
+
+bool GVLevel::isSecondTap(const Touch& touch) const
+{
+    return touch.startStep - startingTouch.startStep <= longestDoubleTap * Stage::stepsPerSecond
+        && touch.start.distance(startingTouch.start) <= widestDoubleTap * stage().windowSize().height;
 }
 
 void GVLevel::backKeyReleased()
 {
-    if (topOverlay() || isPaused || !pauseScreen || runTimes->isRunning(backKeyDelayKey) || !takeBackKey())
+    if (topOverlay() || isPaused || !pauseScreen || runTimes->isRunning(backKeyDelay) || !takeBackKey())
         return;
     logLine("IN LEVEL BACK BUTTON PRESSED");
     inGameTopBarPauseButtonSelected();
-}
-
-// The screens
-
-template <class Screen>
-Screen* GVLevel::attach(int z)
-{
-    Screen* screen = Screen::getInstance(this);
-    screen->addToParent(this, z);
-    screen->setDelegate(this);                  // leaving its old place has cleared it
-    return screen;
-}
-
-void GVLevel::addInGameTopBar()
-{
-    inGameTopBar = attach<GVInGameTopBar>(topBarZ);
-    inGameTopBar->showLives(false);
-    inGameTopBar->setAnchor(0, 1);
-    const float height = stage().windowSize().height;
-    inGameTopBar->setY(height + 5 - 0.01f * height);
-    if (std::exchange(LifeManager::getInstance()->maxLivesChanged, false))
-        inGameTopBar->resetInGameBarLives();
-    inGameTopBar->scheduleLivesUpdate();
-    inGameTopBar->resetTopBar();
-    inGameTopBar->startTime();
-    inGameTopBar->addTouchListener();
-}
-
-void GVLevel::addPauseScreen()
-{
-    pauseScreen = attach<GVGamePauseScreen>(screenZ);
-    pauseScreen->updateLevelType(getLevelType());
-    pauseScreen->music = options.music;
-    pauseScreen->hide();
-}
-
-void GVLevel::addTutorialScreen()
-{
-    tutorialView = GVLevelTutorialView::getInstance(this, false, false);
-    tutorialView->addToParent(this, screenZ);
-    tutorialView->setDelegate(this);
-    tutorialView->setAnchor(0, 0);
-    tutorialView->setPosition(0, 0);
-    tutorialView->fillForCurrentLevel();
-    tutorialView->showPlayButton();
-    tutorialView->backgroundFadeOut();
-    tutorialView->stopAnimateLoading();
-    tutorialView->show();
-}
-
-void GVLevel::addLifeScreen()
-{
-    setAtStake(false);
-    lifeScreen = attach<GVLifeScreen>(screenZ);
-    lifeScreen->showHomeButton();
-    lifeScreen->setAnchor(0, 0);
-    lifeScreen->setPosition(0, 0);
-    lifeScreen->show();
-}
-
-void GVLevel::addWinScreen()
-{
-    winScreen = attach<GVGameWinScreen>(screenZ);
-}
-
-void GVLevel::addLostScreen()
-{
-    lostScreen = attach<GVGameLostScreen>(screenZ);
-    lostScreen->setLevel(getLevelType());
-    lostScreen->show();
-}
-
-void GVLevel::addLevelQuitScreen(bool isForHome)
-{
-    quitScreen = attach<GVLevelQuitScreen>(screenZ);
-    quitScreen->isForHome = isForHome;
-    quitScreen->showHomeButton();
-    quitScreen->show();
 }

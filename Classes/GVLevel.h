@@ -109,7 +109,9 @@ public:
     void boosterShieldUsed(float seconds = 0, ShieldEnding ending = {});    ///< by a hit: it goes on for so long
     bool isShieldUsed() const;                  ///< and in those last moments
     void protect(float seconds);                ///< sets the potion's flag for a while, without icon and glow
-    void grantGrace(float seconds);             ///< a silent time that is no potion, and that no booster ends; 0 ends it
+    /// A silent time that is no potion, and that no booster and no shorter grace ends; 0 ends it. A hint that was paid for
+    /// leaves a second of it: ask `hasGrace` wherever Mox is hit.
+    void grantGrace(float seconds);
     bool hasGrace() const;
 
     bool isHintActive = false;
@@ -259,6 +261,7 @@ private:
     void enableInput(bool enabled);
     void backKeyReleased();
     void delayBackKey();
+    bool isSecondTap(const Touch& touch) const;
     void playMusic();
     void restartOrShowLifeScreen();
     void leaveForMap();
@@ -272,7 +275,8 @@ private:
 
     Outcome outcome = Outcome::open;
     // The base's own timers, out of reach of the level's
-    GVCountdowns* runTimes = nullptr;           ///< outcome and back key: only a screen holds them
+    enum RunTime { outcomeDue = 1, backKeyDelay, boosterWait, newHint };
+    GVCountdowns* runTimes = nullptr;           ///< by `RunTime`: only a screen holds them
     GVCountdowns* boosterTimes = nullptr;       ///< by booster type
     Hold screenHold;
     Hold holds;                                 ///< the level's
@@ -287,5 +291,6 @@ private:
     Kept<Node> textAnimationNode;
     Kept<KeyListener> keyboardListener;
     Kept<TouchListener> touchListener;
+    Touch startingTouch;                        ///< the last one before the level began or went on
     Kept<TiltListener> accelerometerListener;
 };

@@ -11,7 +11,6 @@ namespace {
 constexpr int purchaseScreenZ = 10000;
 constexpr int purchaseScreenTag = 989;
 constexpr int graceKey = 100;                   // beside the booster types
-constexpr int waitKey = 2, newHintKey = 3;      // beside the back key's
 
 void click()
 {
@@ -181,7 +180,7 @@ void GVLevel::enableWhenReady(GVBoosterType type)
     returnWaitingBooster();
     waiting = type;
     addBoosterButtonAnimation(type);
-    runTimes->await(waitKey, [=, this] { return outcome == Outcome::open && canBegin(type); }, [=, this] {
+    runTimes->await(boosterWait, [=, this] { return outcome == Outcome::open && canBegin(type); }, [=, this] {
         waiting = BoosterNone;
         removeBoosterButtonAnimation(type);
         acceptsBooster(type) ? enableBooster(type) : putBackInStock(type);
@@ -192,7 +191,7 @@ void GVLevel::returnWaitingBooster()
 {
     if (waiting == BoosterNone)
         return;
-    runTimes->stopActions(waitKey);
+    runTimes->stopActions(boosterWait);
     removeBoosterButtonAnimation(waiting);
     putBackInStock(std::exchange(waiting, BoosterNone));
 }
@@ -216,7 +215,7 @@ void GVLevel::enableBooster(GVBoosterType type)
         enablePotion();
         break;
     case BoosterHint:
-        runTimes->start(newHintKey, 1, [] {});
+        runTimes->start(newHint, 1, [] {});
         enableQuestion();
         break;
     case BoosterSkip:
@@ -398,7 +397,7 @@ void GVLevel::protect(float seconds)
 
 void GVLevel::grantGrace(float seconds)
 {
-    seconds > 0 ? boosterTimes->start(graceKey, seconds, [] {}) : boosterTimes->stopActions(graceKey);
+    seconds > 0 ? void(boosterTimes->run(act::wait(seconds), graceKey)) : boosterTimes->stopActions(graceKey);
 }
 
 bool GVLevel::hasGrace() const
@@ -426,8 +425,11 @@ void GVLevel::enableQuestion()
     addBoosterButtonAnimation(BoosterHint);
 }
 
+/// Who obeys a hint, or watches it to its end, needs a moment to find himself in play again.
 void GVLevel::disableQuestion()
 {
+    if (isPaid[BoosterHint] && comingBooster == BoosterNone)
+        grantGrace(1);
     isHintActive = false;
     boosterEnded(BoosterHint);
     resumeEverythingOnScreen();
@@ -435,5 +437,5 @@ void GVLevel::disableQuestion()
 
 bool GVLevel::isHintNew() const
 {
-    return isPaid[BoosterHint] && runTimes->isRunning(newHintKey);
+    return isPaid[BoosterHint] && runTimes->isRunning(newHint);
 }

@@ -35,7 +35,7 @@ void GVLevel::addBoosterButtonAnimation(GVBoosterType type)
         return;
     pauseScreen->disableBoosterButton(type);
     removeChild(iconTags[type]);
-    if (type == BoosterHint)
+    if (type == BoosterHint && waiting != type)     // then its cue shows
         return;
 
     float shownWidth = 0;

@@ -6,12 +6,6 @@
 #include "GVStorage.h"
 #include "LifeManager.h"
 
-namespace {
-
-constexpr int outcomeKey = 9898989;
-
-}
-
 void GVLevel::win(float delay)
 {
     if (outcome != Outcome::open)
@@ -48,12 +42,12 @@ void GVLevel::loseUnlessSaved(float delay, std::function<void()> save)
 
 void GVLevel::whenDue(float delay, const std::function<void()>& due)
 {
-    delay > 0 ? runTimes->start(outcomeKey, delay, due) : due();
+    delay > 0 ? runTimes->start(outcomeDue, delay, due) : due();
 }
 
 void GVLevel::reopenRun()
 {
-    runTimes->stopActions(outcomeKey);
+    runTimes->stopActions(outcomeDue);
     outcome = Outcome::open;
     lockPauseButton(false);
 }

@@ -38,6 +38,7 @@ void GVGameLostScreen::setLevel(int levelId)
 void GVGameLostScreen::show()
 {
     GVSharedScreen::show();
+    ignoreFirstTaps();
     resetButtons();
     notifications().observe(this, "ItemBought", [this](const Details&) { updateVisibleBoosters(); });
     updateVisibleBoosters();

@@ -142,6 +142,7 @@ void GVGameWinScreen::showForBonusLevel()
 void GVGameWinScreen::open(const char* caption, bool isBonusLevel)
 {
     GVSharedScreen::show();
+    ignoreFirstTaps();
     captionLabel->setText(caption);
     for (const Sprite* brain : brains)
         brain->parent()->setVisible(!isBonusLevel);

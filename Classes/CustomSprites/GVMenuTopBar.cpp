@@ -131,8 +131,8 @@ bool GVMenuTopBar::onTouchBegan(const Touch& touch)
         delegate->menuTopBarButtonSelected();
 
     const Rect plus = plusButton->boundingBox();
-    const Vec2 corner{plus.x - 0.15f * plus.width, plus.y - 0.15f * plus.height};
-    if (plusButton->isVisible() && Rect(corner, plusButton->size()).contains(point)) {
+    const Rect plusReach{plus.x - 0.15f * plus.width, plus.y - 0.15f * plus.height, 1.3f * plus.width, 1.3f * plus.height};
+    if (plusButton->isVisible() && plusReach.contains(point)) {
         endTutorial();
         delegate->menuTopBarPlusButtonSelected();
     }

@@ -103,6 +103,12 @@ void GVScreen::choose(GVButton* button, std::function<void()> report)
     })));
 }
 
+void GVScreen::ignoreFirstTaps()
+{
+    choosing = true;
+    run(act::sequence(act::wait(0.4f), act::call([this] { choosing = false; })));
+}
+
 bool GVScreen::isTapped(const GVButton* button, Vec2 point) const
 {
     return !choosing && button->isVisible() && button->isviwIconVisible() && button->boundingBox().contains(point);

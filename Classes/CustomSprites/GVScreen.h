@@ -41,6 +41,8 @@ protected:
     /// screen takes neither a tap nor the back key.
     void choose(GVButton* button, std::function<void()> report);
     bool isChoosing() const { return choosing; }
+    /// Is deaf in the same way for a moment: who was still playing when the screen came up hasn't seen it.
+    void ignoreFirstTaps();
     bool isTapped(const GVButton* button, Vec2 point) const;    ///< visible, not busy, and hit
 
     virtual void backKeyReleased() {}

@@ -129,7 +129,8 @@ void Input::beginTouch(int finger, Vec2 location)
 {
     // A finger that is down already has been lost by the platform.
     endTouch(finger, location, true);
-    const Touch touch{finger, location, location, location};
+    const Touch touch{finger, location, location, location, stage().stepCount()};
+    latest = touch;
     fingers[finger] = {touch, {}};
     bool swallowed = false;
     deliver<TouchListener>(receivers<TouchListener>(), [&](TouchListener& listener) {
@@ -188,6 +189,7 @@ void Input::clear()
     for (const auto& listener : all)
         remove(listener);
     fingers.clear();
+    latest = {};
     gravity = {};
 }
 

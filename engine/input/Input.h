@@ -17,6 +17,7 @@ struct Touch {
     Vec2 location;                              ///< in the window's points
     Vec2 previous;                              ///< where it was at the last report
     Vec2 start;                                 ///< where it came down
+    int64_t startStep = 0;                      ///< and when: the stage's step
 };
 
 enum class Key { back, other };
@@ -83,6 +84,7 @@ public:
     /// Every second step, from the stage.
     void reportTilt();
     void clear();
+    const Touch& latestTouch() const { return latest; }     ///< the last finger that came down, as it did; also for who hears it
     int listenerCount() const;                  ///< for leak tests
 
 private:
@@ -103,6 +105,7 @@ private:
     };
     std::vector<Kept<Listener>> listeners;      ///< as registered
     std::map<int, Finger> fingers;
+    Touch latest;
     int registrations = 0;
     Vec2 gravity;
 };

@@ -33,6 +33,8 @@ public:
     int cancelledTouches = 0, openingHandsRemoved = 0, timesUp = 0;
 };
 
+constexpr int hintIcon = 8988898;
+
 /// A running level of type 2.
 class LevelTest : public ScreenTest {
 protected:
@@ -242,6 +244,10 @@ TEST_F(LevelTest, MusicComesBackFromTheBackgroundAsItWent)
         appDelegate().enteredForeground();
         EXPECT_EQ(sound().isMusicPaused(), isPaused);
     }
+    appDelegate().enteredBackground();
+    appDelegate().enteredBackground();
+    appDelegate().enteredForeground();
+    EXPECT_FALSE(sound().isMusicPaused()) << "sent there twice";
 }
 
 TEST_F(LevelTest, APauseEndsAHeldFingerAndOnlyTheTouchOnResumeIsLost)
@@ -263,6 +269,24 @@ TEST_F(LevelTest, APauseEndsAHeldFingerAndOnlyTheTouchOnResumeIsLost)
     driver.tap(Vec2{667, 300});
     EXPECT_TRUE(shows("Taps: 2"));
     EXPECT_EQ(level->cancelledTouches, 1);
+}
+
+TEST_F(LevelTest, OnlyTheSecondHalfOfADoubleTapOnAButtonIsNoMove)
+{
+    const Vec2 resume{1067, 75}, near = resume + Vec2{40, 0}, far = resume + Vec2{50, 0};
+    const struct { Vec2 place; double delay; int taps; } cases[] = {{resume, 0.1, 0}, {near, 0.3, 0}, {near, 0.45, 1}, {far, 0.1, 1}};
+    for (const auto& [place, delay, taps] : cases) {
+        level->levelRestart();
+        driver.wait(0.2);
+        driver.pressBack();
+        driver.steps(1);
+        ASSERT_TRUE(shows("Resume"));
+        driver.tap(resume);
+        ASSERT_FALSE(shows("Resume"));
+        driver.wait(delay);
+        driver.tap(place);
+        EXPECT_TRUE(shows("Taps: " + std::to_string(taps))) << delay;
+    }
 }
 
 TEST_F(LevelTest, NothingMovesUnderTheLifeScreenOfALevelThatNeverStarted)
@@ -349,6 +373,56 @@ TEST_F(LevelTest, ABoosterWaitsForTheLevelAndIsReturnedIfItNeverBegins)
             EXPECT_NE(level->waitingBooster(), BoosterPotion) << what;
         }
     }
+}
+
+TEST_F(LevelTest, ASkipEndsTheLossThatFallsDueInItsStep)
+{
+    sceneTable().map = Scene::create;
+    for (int steps = 1; steps <= 3; ++steps) {
+        level = WatchedLevel::create();
+        stage().show(level);
+        pressPlay();
+        driver.wait(0.2);
+        level->lose(steps * Stage::stepTime);
+        driver.pressBack();
+        driver.steps(1);
+        driver.tap(Vec2{759, 279});
+        EXPECT_EQ(GVStorage::getBoosterCountForType(BoosterSkip), 3 - steps);
+        EXPECT_EQ(GVStorage::getTotalRemainingLives(), 5) << steps;
+    }
+}
+
+TEST_F(LevelTest, AHintThatWaitsShowsItsIconAndLeavesAMomentsGrace)
+{
+    const auto icons = [&] { return std::ranges::count_if(level->children(), [](const Node* node) { return node->tag() == hintIcon; }); };
+    level->isReady = false;
+    costOf(BoosterHint);
+    EXPECT_EQ(icons(), 1);
+    level->isReady = true;
+    driver.steps(2);
+    EXPECT_TRUE(level->isHintActive);
+    EXPECT_EQ(icons(), 0);
+    EXPECT_FALSE(level->hasGrace());
+
+    const struct { const char* what; std::function<void()> end; double grace; } cases[] = {
+        {"a move", [&] { level->disableQuestion(); }, 1},
+        {"with a longer grace", [&] { level->grantGrace(3); level->disableQuestion(); }, 3},
+        {"another booster", [&] { costOf(BoosterShield); }, 0},
+        {"a restart", [&] { level->levelRestart(); }, 0},
+    };
+    for (const auto& [what, end, grace] : cases) {
+        level->levelRestart();
+        costOf(BoosterHint);
+        end();
+        EXPECT_EQ(level->hasGrace(), grace > 0) << what;
+        driver.wait(grace - 0.1);
+        EXPECT_EQ(level->hasGrace(), grace > 0) << what;
+        driver.wait(0.2);
+        EXPECT_FALSE(level->hasGrace()) << what;
+    }
+    level->enableQuestion();
+    level->disableQuestion();
+    EXPECT_FALSE(level->hasGrace()) << "one of the level's own";
 }
 
 TEST_F(LevelTest, AKillCostsALifeOnlyWhileARunIsAtStake)

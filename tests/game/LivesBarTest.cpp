@@ -88,6 +88,18 @@ TEST_F(LivesBarTest, TheLivesShopIsPointedAtUntilItsFirstVisit)
     EXPECT_EQ(desktop::nodeCount(), nodes) << "a second hint takes the place of the first";
 }
 
+TEST_F(LivesBarTest, ThePulsingPlusIsHitWhereverItShows)
+{
+    LifeManager::getInstance()->incrementLife(-4);
+    open();
+    const auto* plus = find<GVButton>([](const GVButton* button) { return button->parent() == find<GVMenuTopBar>(); });
+    while (plus->scale() < 1.4f)
+        driver.steps(1);
+    const Rect shown = plus->boundingBox();
+    driver.tap(plus->parent()->pointToWorld({shown.maxX() - 2, shown.maxY() - 2}));
+    EXPECT_TRUE(shows("Congratulations You've found the lives shop!"));
+}
+
 TEST_F(LivesBarTest, AfterTheFirstVisitToTheShopOnlyThePlusIsBright)
 {
     GVStorage::setShopActivation(true);

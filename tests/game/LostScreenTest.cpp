@@ -13,7 +13,7 @@ protected:
     {
         screen->setLevel(1);
         screen->show();
-        driver.steps(1);
+        driver.wait(0.5);
     }
 
     void gameLostScreenRestartButtonClicked() override { told.push_back("restart"); }
@@ -50,9 +50,24 @@ TEST_F(LostScreenTest, TheFirstChoiceIsTheOnlyOne)
     driver.pressBack();
     driver.steps(1);
     screen->show();
+    driver.wait(0.5);
     EXPECT_TRUE(driver.tap("Play Again?"));
     driver.wait(0.2);
     EXPECT_EQ(told, (Told{"restart", "restart"}));
+}
+
+TEST_F(LostScreenTest, WhoeverWasStillPlayingChoosesNothing)
+{
+    screen->show();
+    for (const Vec2 place : {respawnSlot, skipSlot}) {
+        driver.tap(place);
+        driver.pressBack();
+        driver.steps(1);
+    }
+    EXPECT_EQ(told, Told{});
+    driver.wait(0.3);
+    driver.tap(respawnSlot);
+    EXPECT_EQ(told, Told{"use 1"});
 }
 
 TEST_F(LostScreenTest, FingersThatComeDownTogetherTakeOneBooster)

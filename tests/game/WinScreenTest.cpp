@@ -190,7 +190,7 @@ TEST_F(WinScreenTest, ATappedButtonReportsOnceAndNothingElseIsTakenMeanwhile)
     const struct { const char* button; const char* report; } cases[] = {{"Home", "home"}, {"Next Level", "next"}};
     for (const auto& [button, report] : cases) {
         win({4, 30, 0});
-        driver.steps(1);
+        driver.wait(0.5);
         told.clear();
         const std::string request = driver.lastRequest();
         EXPECT_TRUE(driver.tap(button));
@@ -206,10 +206,27 @@ TEST_F(WinScreenTest, ATappedButtonReportsOnceAndNothingElseIsTakenMeanwhile)
     EXPECT_EQ(GVStorage::getAutoMoveToLevel(), 5);
 
     win({4, 30, 0});
-    driver.steps(1);
+    driver.wait(0.5);
     driver.tap("Home");
     driver.wait(0.2);
     EXPECT_EQ(GVStorage::getAutoMoveToLevel(), 0) << "whoever goes home stays there";
+}
+
+TEST_F(WinScreenTest, WhoeverWasStillPlayingNeitherChoosesNorShares)
+{
+    win({4, 30, 0});
+    driver.steps(1);
+    const std::string request = driver.lastRequest();
+    const auto* menu = find<GVSocialMenu>(screen);
+    for (const std::string button : {"Restart", "Next Level"})
+        driver.tap(button);
+    driver.tap(menu->pointToWorld(menu->children()[0]->boundingBox().center()));
+    driver.pressBack();
+    driver.wait(0.5);
+    EXPECT_EQ(told, Told{});
+    EXPECT_EQ(driver.lastRequest(), request);
+    driver.tap("Restart");
+    EXPECT_EQ(told, Told{"restart"});
 }
 
 TEST_F(WinScreenTest, NoLevelComesAfterTheLast)

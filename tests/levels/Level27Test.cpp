@@ -91,7 +91,7 @@ TEST_F(Level27Test, AJumpOverABoxHasTwelveStepsToBegin)
     for (int step = 0; step < 30; ++step) {
         level->levelRestart();
         driver.steps(1);
-        tap({900, 400});                        // no lessons
+        tap({300, 400});                        // no lessons
         const Node* box = course().boxes[0];
         rideUpTo(box, 100 + step * usualStep);
         jump();

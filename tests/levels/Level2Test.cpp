@@ -52,6 +52,7 @@ TEST_F(Level2Test, FromTheFirstStartAJarThatFollowsTheDropsWins)
     EXPECT_TRUE(drops(DropBad).empty());
     EXPECT_GT(settings().real("LevelTypeBestTime1"), 0);
 
+    driver.wait(0.5);
     EXPECT_TRUE(driver.tap("Next Level"));
     driver.wait(1);
     EXPECT_EQ(desktop::className(stage().scene()), "GVMainMenuMap");

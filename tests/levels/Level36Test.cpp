@@ -122,7 +122,7 @@ TEST_F(Level36Test, OnlyShieldPotionAndRocketFreeHimFromAGrab)
     const struct { GVBoosterType booster; bool isSaved, lasts; } cases[] = {
         {BoosterShield, true, false}, {BoosterPotion, true, true}, {BoosterRocket, true, true}, {BoosterHint, false, false},
     };
-    begin();
+    enter();
     for (const auto& [booster, isSaved, lasts] : cases) {
         level->levelRestart();
         tap(sky);

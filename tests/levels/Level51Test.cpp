@@ -55,8 +55,8 @@ protected:
         duck();
     }
 
-    void jump() { swipe({600, 300}, {0, 40}, 1); }
-    void duck() { swipe({600, 300}, {0, -40}, 1); }
+    void jump() { swipe({150, 300}, {0, 40}, 1); }
+    void duck() { swipe({150, 300}, {0, -40}, 1); }
     bool waitForLesson() { return waitUntil([this] { return level->isInLesson(); }, 20); }
     float ahead(int tag) const { return level->child(tag) ? level->child(tag)->position().x - level->hero->position().x : 1e6f; }
     bool waitUntilPassed(int tag) { return waitUntil([=, this] { return ahead(tag) < -200 || level->isDecided(); }) && !level->isDecided(); }

@@ -158,6 +158,8 @@ void LevelFixture::touch(GVBoosterType booster)
 void LevelFixture::touch(const Node* button)
 {
     letGo();
+    if (isWon() || isLost())
+        driver.wait(0.5);                       // the screen doesn't hear at first
     const Vec2 point = look::middleOf(button);
     driver.press(point);
     step();

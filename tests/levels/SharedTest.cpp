@@ -272,7 +272,7 @@ public:
                     things.emplace_back(node);
             return things;
         };
-        const auto first = worldAfterARestart(0.1), second = worldAfterARestart(1), late = worldAfterARestart(traits.midPlay);
+        const auto first = worldAfterARestart(0.1), second = worldAfterARestart(1.5), late = worldAfterARestart(traits.midPlay);
         std::set<std::string> drifting;
         for (const auto& things : {oddOnes(first, second), oddOnes(second, first)})
             for (const Thing& thing : things)

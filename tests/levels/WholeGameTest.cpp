@@ -79,7 +79,7 @@ protected:
             driver.steps(1);
         }
         player->letGo();
-        driver.steps(1);
+        driver.wait(0.5);                       // the outcome's screen doesn't hear at first
         return dynamic_cast<GVGameWinScreen*>(topOverlay());
     }
 

@@ -1,4 +1,4 @@
-// What the player chooses on the screens around a level. Boosters: GVLevelBoosters.cpp.
+// The screens around a level, and what the player chooses on them. Boosters: GVLevelBoosters.cpp.
 
 #include "GVLevel.h"
 
@@ -10,6 +10,8 @@
 
 namespace {
 
+constexpr int topBarZ = 151;
+constexpr int screenZ = 200;
 constexpr int bonusLevelType = GVLevelData::bonusLevelId;
 
 void click()
@@ -31,10 +33,90 @@ void openMapAt(int levelType)
 
 }
 
+template <class Screen>
+Screen* GVLevel::attach(int z)
+{
+    Screen* screen = Screen::getInstance(this);
+    screen->addToParent(this, z);
+    screen->setDelegate(this);                  // leaving its old place has cleared it
+    return screen;
+}
+
+void GVLevel::addInGameTopBar()
+{
+    inGameTopBar = attach<GVInGameTopBar>(topBarZ);
+    inGameTopBar->showLives(false);
+    inGameTopBar->setAnchor(0, 1);
+    const float height = stage().windowSize().height;
+    inGameTopBar->setY(height + 5 - 0.01f * height);
+    if (std::exchange(LifeManager::getInstance()->maxLivesChanged, false))
+        inGameTopBar->resetInGameBarLives();
+    inGameTopBar->scheduleLivesUpdate();
+    inGameTopBar->resetTopBar();
+    inGameTopBar->startTime();
+    inGameTopBar->addTouchListener();
+}
+
+void GVLevel::addPauseScreen()
+{
+    pauseScreen = attach<GVGamePauseScreen>(screenZ);
+    pauseScreen->updateLevelType(getLevelType());
+    pauseScreen->music = options.music;
+    pauseScreen->hide();
+}
+
+void GVLevel::addTutorialScreen()
+{
+    tutorialView = GVLevelTutorialView::getInstance(this, false, false);
+    tutorialView->addToParent(this, screenZ);
+    tutorialView->setDelegate(this);
+    tutorialView->setAnchor(0, 0);
+    tutorialView->setPosition(0, 0);
+    tutorialView->fillForCurrentLevel();
+    tutorialView->showPlayButton();
+    tutorialView->backgroundFadeOut();
+    tutorialView->stopAnimateLoading();
+    tutorialView->show();
+}
+
+void GVLevel::addLifeScreen()
+{
+    setAtStake(false);
+    lifeScreen = attach<GVLifeScreen>(screenZ);
+    lifeScreen->showHomeButton();
+    lifeScreen->setAnchor(0, 0);
+    lifeScreen->setPosition(0, 0);
+    lifeScreen->show();
+}
+
+void GVLevel::addWinScreen()
+{
+    winScreen = attach<GVGameWinScreen>(screenZ);
+}
+
+void GVLevel::addLostScreen()
+{
+    lostScreen = attach<GVGameLostScreen>(screenZ);
+    lostScreen->setLevel(getLevelType());
+    lostScreen->show();
+}
+
+void GVLevel::addLevelQuitScreen(bool isForHome)
+{
+    quitScreen = attach<GVLevelQuitScreen>(screenZ);
+    quitScreen->isForHome = isForHome;
+    quitScreen->showHomeButton();
+    quitScreen->show();
+}
+
+// What the player chooses
+
 void GVLevel::leaveForMap()
 {
     returnStartBooster();
     returnWaitingBooster();
+    runTimes->stopActions(outcomeDue);
+    outcome = Outcome::shown;                   // what still happens in this step neither wins nor loses
     GVSoundManager::getInstance()->stopBackground();
     GVSoundManager::getInstance()->stopAllEffects();
     GVSceneManager::goToMainMenu();
