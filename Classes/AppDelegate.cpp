@@ -26,16 +26,17 @@ void AppDelegate::enteredBackground()
 {
     GVStorage::setLevelActive(GVSingleton::getInstance()->levelActive);
     stage().halt();
-    musicWaits = !sound().isMusicPaused();
-    if (musicWaits)
-        sound().pauseMusic();
+    if (sound().isMusicPaused())                // by a level, or in the background already
+        return;
+    sound().pauseMusic();
+    musicWaits = true;
 }
 
 void AppDelegate::enteredForeground()
 {
     GVStorage::setLevelActive(false);
     stage().proceed();
-    if (musicWaits)
+    if (std::exchange(musicWaits, false))
         sound().resumeMusic();
 }
 
