@@ -205,12 +205,15 @@ TEST_F(SceneTest, FiftyRoundsOfTwoScenesLeaveEverythingWhereItWas)
             showNew(20);
             showNew(5);
         }
-        return std::array<size_t, 5>{static_cast<size_t>(liveObjects()), static_cast<size_t>(input().listenerCount()),
-                                     static_cast<size_t>(notifications().observerCount()), static_cast<size_t>(Texture::loadedCount()), usedMemory()};
+        return std::array{liveObjects(), input().listenerCount(), notifications().observerCount(), Texture::loadedCount()};
     };
     // Lists that have grown keep their room.
     const auto first = rounds(3);
+    const size_t memory = usedMemory();
     EXPECT_EQ(rounds(50), first);
+    // Without the sanitizers, some pieces that the allocator keeps at hand count as used. One that is lost in each round is more.
+    constexpr size_t smallestPiece = 16;
+    EXPECT_LT(usedMemory(), memory + 50 * smallestPiece);
 }
 
 }

@@ -127,7 +127,9 @@ bool Ledger::isPurseExplained(Goods& before, const Sight& then) const
         const int price = static_cast<int>(package->price);
         const bool isPaid = package->priceType == PriceCoins ? coins == -price && brains == 0 : coins == 0 && brains == -price;
         int& stock = before.boosters[package->boosterType];
-        if (package->productId.empty() && isPaid && goods.boosters[package->boosterType] == stock + package->amount) {
+        const int missing = stock + package->amount - goods.boosters[package->boosterType];
+        // On the card a second finger may pick it in the same step.
+        if (package->productId.empty() && isPaid && (missing == 0 || (missing == 1 && then.card))) {
             stock += package->amount;
             return true;
         }
