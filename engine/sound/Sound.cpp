@@ -9,6 +9,7 @@
 #include <algorithm>
 #include <cstring>
 #include <map>
+#include <optional>
 
 namespace engine {
 
@@ -38,27 +39,75 @@ SDL_RWops* opened(const std::string& content)
     return SDL_RWFromConstMem(content.data(), static_cast<int>(content.size()));
 }
 
-/// How long a sound claims to last: it may be hours in a small file.
-double secondsOf(const std::string& content)
+/// Nothing for what must not be played; `Mix_GetError` tells why.
+using Seconds = std::optional<double>;
+
+Seconds refuse(const char* reason)
+{
+    Mix_SetError("%s", reason);
+    return {};
+}
+
+Seconds secondsAt(uint32_t rate, double samples)
+{
+    // Brought to the device's rate, a few of them would fill the memory.
+    constexpr uint32_t slowest = 1000;
+    return rate < slowest ? refuse("Too few samples a second") : samples / rate;
+}
+
+Seconds secondsOfWav(const std::string& content)
 {
     SDL_AudioSpec kind{};
     uint8_t* samples = nullptr;
     uint32_t bytes = 0;
-    if (SDL_LoadWAV_RW(opened(content), 1, &kind, &samples, &bytes)) {
-        SDL_FreeWAV(samples);
-        return bytes / (SDL_AUDIO_BITSIZE(kind.format) / 8.0 * kind.channels * kind.freq);
+    if (!SDL_LoadWAV_RW(opened(content), 1, &kind, &samples, &bytes))
+        return {};
+    SDL_FreeWAV(samples);
+    return secondsAt(static_cast<uint32_t>(kind.freq), bytes / (SDL_AUDIO_BITSIZE(kind.format) / 8.0 * kind.channels));
+}
+
+/// The longest that an OGG can last: its pages may claim any time, but a packet gives at most half a long block of samples.
+Seconds secondsOfOgg(const std::string& content)
+{
+    constexpr size_t header = 28, rateAt = 40, blocksAt = 56, lengthsAt = 27;
+    // A second header could take back what the first one says.
+    if (content.find("\1vorbis") != header || content.rfind("\1vorbis") != header || content.size() <= blocksAt)
+        return refuse("Not one Vorbis stream");
+    double packets = 0;
+    for (size_t page = 0; page + lengthsAt < content.size(); page = std::min(content.find("OggS", page + 1), content.size())) {
+        const std::string lengths = content.substr(page + lengthsAt, static_cast<uint8_t>(content[page + lengthsAt - 1]));
+        // 255 says that the packet goes on.
+        packets += static_cast<double>(lengths.size() - std::count(lengths.begin(), lengths.end(), '\xFF'));
     }
-    const std::unique_ptr<Mix_Music, FreeMusic> music(Mix_LoadMUS_RW(opened(content), 1));
-    return music ? Mix_MusicDuration(music.get()) : 0;
+    uint32_t rate = 0;
+    std::memcpy(&rate, &content[rateAt], sizeof rate);
+    const int longBlock = 1 << (static_cast<uint8_t>(content[blocksAt]) >> 4);
+    return secondsAt(SDL_SwapLE32(rate), packets * longBlock / 2);
+}
+
+/// It may be hours in a small file. Only the kinds that the game's sounds have are read: each further reader is a way in for
+/// a hostile file.
+Seconds secondsOf(const std::string& content)
+{
+    if (content.starts_with("RIFF"))
+        return secondsOfWav(content);
+    if (content.starts_with("OggS"))
+        return secondsOfOgg(content);
+    if (!content.starts_with("ID3") && !(content.starts_with('\xFF') && (content[1] & 0xE6) == 0xE2))
+        return refuse("Neither WAV, MP3 nor OGG");
+    const std::unique_ptr<Mix_Music, FreeMusic> music(Mix_LoadMUSType_RW(opened(content), MUS_MP3, 1));
+    return music ? Seconds(Mix_MusicDuration(music.get())) : Seconds();
 }
 
 /// Null for what can't be played; `Mix_GetError` tells why.
 Chunk loadEffect(const std::string& path)
 {
     const std::string content = contentOf(path);
-    if (secondsOf(content) <= mostSeconds)
+    const Seconds seconds = secondsOf(content);
+    if (seconds && *seconds <= mostSeconds)
         return Chunk(Mix_LoadWAV_RW(opened(content), 1));
-    Mix_SetError("Too long for an effect");
+    if (seconds)
+        Mix_SetError("Too long for an effect");
     return nullptr;
 }
 
@@ -104,7 +153,9 @@ public:
 
     void playMusic(const std::string& path, bool loops)
     {
-        music.reset(Mix_LoadMUS(path.c_str()));
+        // The file's name chooses the reader, and that of MP3 can't be misled.
+        const bool isBearable = path.ends_with(".mp3") || secondsOf(contentOf(path));
+        music.reset(isBearable ? Mix_LoadMUS(path.c_str()) : nullptr);
         if (!music || Mix_PlayMusic(music.get(), loops ? -1 : 1) != 0)
             logError("Unplayable music: %s: %s", path.c_str(), Mix_GetError());
     }

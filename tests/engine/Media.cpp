@@ -62,12 +62,13 @@ struct Track {
 };
 
 struct Tone : Track {
-    static constexpr int mostSamples = 1152;    // in a frame of any of these kinds
+    static constexpr int mostSamples = 4608;    // in a frame of any of these kinds
 
     Tone(AVFormatContext* file, const char* codec) : Track(file, codec)
     {
         encoder->sample_rate = frame->sample_rate = 44100;
-        encoder->sample_fmt = encoder->codec_id == AV_CODEC_ID_PCM_S16LE ? AV_SAMPLE_FMT_S16 : AV_SAMPLE_FMT_FLTP;
+        const bool isLossless = encoder->codec_id == AV_CODEC_ID_PCM_S16LE || encoder->codec_id == AV_CODEC_ID_FLAC;
+        encoder->sample_fmt = isLossless ? AV_SAMPLE_FMT_S16 : AV_SAMPLE_FMT_FLTP;
         encoder->ch_layout = frame->ch_layout = AV_CHANNEL_LAYOUT_STEREO;
         encoder->time_base = {1, 44100};
         frame->format = encoder->sample_fmt;
@@ -128,8 +129,9 @@ void writeMedia(const std::string& path, double seconds, double hertz, bool pict
     av_log_set_level(AV_LOG_ERROR);
     AVFormatContext* file = nullptr;
     check(avformat_alloc_output_context2(&file, nullptr, nullptr, path.c_str()));
+    file->flags |= AVFMT_FLAG_BITEXACT;         // an OGG gets a number by chance otherwise, and no page fits another one
     {
-        const char* codec = path.ends_with(".wav") ? "pcm_s16le" : path.ends_with(".ogg") ? "libvorbis" : path.ends_with(".mp3") ? "libmp3lame" : "aac";
+        const char* codec = path.ends_with(".wav") ? "pcm_s16le" : path.ends_with(".flac") ? "flac" : path.ends_with(".ogg") ? "libvorbis" : path.ends_with(".mp3") ? "libmp3lame" : "aac";
         Tone tone(file, codec);
         std::unique_ptr<Pictures> film(pictures ? new Pictures(file) : nullptr);
         check(avio_open(&file->pb, path.c_str(), AVIO_FLAG_WRITE));

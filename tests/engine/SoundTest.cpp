@@ -37,6 +37,17 @@ protected:
         return speaker.heard();
     }
 
+    /// Whether the log says so. Kind is "sound" or "music".
+    bool isRefused(const std::string& kind, const std::string& file)
+    {
+        setenv("SDL_AUDIODRIVER", "dummy", 1);
+        Sound sound;
+        sound.openDevice();
+        testing::internal::CaptureStderr();
+        kind == "music" ? sound.playMusic(file, false) : sound.preload(file);
+        return testing::internal::GetCapturedStderr().find("Unplayable " + kind + ": " + folder / file) != std::string::npos;
+    }
+
     const TemporaryFolder folder;
 };
 
@@ -110,22 +121,35 @@ TEST_F(SoundTest, ALoopingEffectGoesOnUntilAllAreStopped)
     }
 }
 
-TEST_F(SoundTest, AnEffectThatClaimsHoursIsRefused)
+TEST_F(SoundTest, OnlyWavMp3AndOggAreRead)
 {
-    writeMedia(folder / "silence.ogg", 200, 0);
+    using namespace std::string_literals;
+    writeMedia(folder / "tone.flac", 0.1, 500);
+    std::ofstream(folder / "tone.voc") << "Creative Voice File\x1A\x1A\0\x0A\1\x29\x11\1\6\0\0\xD3\0\x80\xFF\x80\0\0"s;
+    std::ofstream(folder / "tone.mid") << "MThd\0\0\0\6\0\0\0\1\0\x60MTrk\0\0\0\x0C\0\x90@@\x60\x80@\0\0\xFF/\0"s;
+    for (const char* file : {"tone.flac", "tone.voc", "tone.mid"})
+        EXPECT_TRUE(isRefused("sound", file)) << file;
+    EXPECT_TRUE(isRefused("music", "tone.flac"));
+}
+
+TEST_F(SoundTest, ASmallFileThatWouldFillTheMemoryIsRefused)
+{
+    writeMedia(folder / "long.ogg", 200, 0);
+    // As long, but its last page is that of a short one.
+    writeMedia(folder / "liar.ogg", 0.1, 0);
+    const std::string longOne = contentOf(folder / "long.ogg"), shortOne = contentOf(folder / "liar.ogg");
+    std::ofstream(folder / "liar.ogg") << longOne << shortOne.substr(shortOne.rfind("OggS"));
     writeMedia(folder / "slow.wav", 0.01, 500);
-    // Its rate: a sample a second.
-    std::fstream(folder / "slow.wav", std::ios::binary | std::ios::in | std::ios::out).seekp(24).write("\1\0\0", 4);
-    setenv("SDL_AUDIODRIVER", "dummy", 1);
-    Sound sound;
-    sound.openDevice();
-    for (const char* file : {"silence.ogg", "slow.wav"}) {
+    const std::string wav = contentOf(folder / "slow.wav");
+    std::ofstream(folder / "slow.wav") << std::string(wav).replace(24, 4, {1, 0, 0, 0});   // a sample a second
+    std::ofstream(folder / "dumb.wav") << std::string(wav).replace(22, 2, {0, 0});         // no channels
+    for (const char* file : {"long.ogg", "liar.ogg", "slow.wav", "dumb.wav"}) {
         const size_t before = usedMemory();
-        testing::internal::CaptureStderr();
-        sound.preload(file);
-        EXPECT_NE(testing::internal::GetCapturedStderr().find("Unplayable sound: " + folder / file), std::string::npos) << file;
+        EXPECT_TRUE(isRefused("sound", file)) << file;
         EXPECT_LT(usedMemory(), before + (1 << 20)) << file;
     }
+    for (const char* file : {"slow.wav", "dumb.wav"})
+        EXPECT_TRUE(isRefused("music", file)) << file;
 }
 
 TEST_F(SoundTest, TheRecordsAreTheSameWithoutADevice)
