@@ -45,10 +45,16 @@ std::optional<Size> pngSize(std::string_view data)
     constexpr size_t width = 16, height = 20;
     if (data.size() < height + 4 || numberAt(data, width) || numberAt(data, height))
         return {};
+    // Texts and profiles; its reader unpacks each of them, to as much as 8 MB.
+    constexpr int mostExtras = 10;
+    int extras = 0;
     // Chunks: length of the content in four bytes, kind in four, content, checksum in four.
     for (size_t at = 8, length = 0; at + 12 <= data.size(); at += 12 + length) {
-        if (data.substr(at + 4, 4) == "IEND")
+        const std::string_view kind = data.substr(at + 4, 4);
+        if (kind == "IEND")
             return ifBearable(numberAt(data, width + 2), numberAt(data, height + 2));
+        if ((kind == "zTXt" || kind == "iTXt" || kind == "iCCP") && ++extras > mostExtras)
+            return {};
         length = static_cast<size_t>(numberAt(data, at)) << 16 | static_cast<size_t>(numberAt(data, at + 2));
         if (length > data.size())
             return {};
@@ -61,6 +67,12 @@ std::optional<Size> jpegSize(std::string_view data)
 {
     if (data.rfind("\xFF\xD9") == data.npos)
         return {};
+    // Each scan goes over the whole picture once more.
+    constexpr int mostScans = 100;
+    int scans = 0;
+    for (size_t at = data.find("\xFF\xDA"); at != data.npos; at = data.find("\xFF\xDA", at + 2))
+        if (++scans > mostScans)
+            return {};
     // Segments: FF, kind, length in two bytes. The frame's kinds are C0 to CF but for three others.
     for (size_t at = 2; at + 9 < data.size() && data[at] == '\xFF'; at += 2 + numberAt(data, at + 2)) {
         const int kind = static_cast<uint8_t>(data[at + 1]);

@@ -103,6 +103,18 @@ TEST_F(DrawFilesTest, damagedPicturesAreReportedAndGiveNothing)
     for (size_t i = frame + 5; i < frame + 9; ++i)
         endless[i] = '\xFF';
     contents.push_back(endless);
+    // Small, but each further scan costs as much time as the first one, and each text up to 8 MB.
+    std::string scans = jpeg;
+    const size_t scan = jpeg.find("\xFF\xDA");
+    scans[frame + 1] = '\xC2';                  // progressive
+    scans[scan + 12] = 0;                       // only the fields' mean colours
+    const std::string again = scans.substr(scan, scans.size() - 2 - scan);
+    std::string texts = png;
+    for (int i = 0; i < 100; ++i) {
+        scans.insert(scan, again);
+        texts.insert(33, {"\0\0\0\3zTXta\0\0crc!", 15});
+    }
+    contents.insert(contents.end(), {scans, texts});
 
     for (size_t i = 0; i < contents.size(); ++i) {
         const std::string name = "damaged" + std::to_string(i);
