@@ -41,7 +41,8 @@ void FilmSound::follow(double seconds)
     while (heard + static_cast<double>(ahead.size()) / samplesPerSecond < seconds + decodedAhead) {
         guard.unlock();
         const FilmStream::Frame frame = stream.next();
-        if (!frame)
+        // Brought to the device's rate, a few slower samples would fill the memory.
+        if (!frame || frame->sample_rate < 1000)
             return;
         const FilmStream::Frame converted(av_frame_alloc());
         converted->format = AV_SAMPLE_FMT_S16;

@@ -131,7 +131,7 @@ void writeMedia(const std::string& path, double seconds, double hertz, bool pict
     check(avformat_alloc_output_context2(&file, nullptr, nullptr, path.c_str()));
     file->flags |= AVFMT_FLAG_BITEXACT;         // an OGG gets a number by chance otherwise, and no page fits another one
     {
-        const char* codec = path.ends_with(".wav") ? "pcm_s16le" : path.ends_with(".flac") ? "flac" : path.ends_with(".ogg") ? "libvorbis" : path.ends_with(".mp3") ? "libmp3lame" : "aac";
+        const char* codec = path.ends_with(".wav") || path.ends_with(".mov") ? "pcm_s16le" : path.ends_with(".flac") ? "flac" : path.ends_with(".ogg") ? "libvorbis" : path.ends_with(".mp3") ? "libmp3lame" : "aac";
         Tone tone(file, codec);
         std::unique_ptr<Pictures> film(pictures ? new Pictures(file) : nullptr);
         check(avio_open(&file->pb, path.c_str(), AVIO_FLAG_WRITE));

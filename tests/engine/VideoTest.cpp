@@ -3,6 +3,7 @@
 #include "tests/engine/Media.h"
 #include "tests/engine/StageTest.h"
 #include "tests/engine/TemporaryFolder.h"
+#include "tests/engine/UsedMemory.h"
 
 #include <fstream>
 
@@ -161,5 +162,19 @@ TEST_F(VideoTest, TheSoundFollowsTheSteps)
         EXPECT_FALSE(half.goesOn);
         EXPECT_NEAR(hear(30).seconds, 1, 0.05);
     }
+    sound().closeDevice();
+}
+
+TEST_F(VideoTest, AFilmOfASampleASecondIsSilentAndSmall)
+{
+    writeMedia(folder / "slow.mov", 0.1, 500, true);
+    std::string film = contentOf(folder / "slow.mov");
+    std::ofstream(folder / "slow.mov") << film.replace(film.find("sowt") + 28, 4, {0, 1, 0, 0});
+    setenv("SDL_AUDIODRIVER", "dummy", 1);
+    sound().openDevice();
+    const size_t before = usedMemory();
+    play("slow.mov");
+    run(1);
+    EXPECT_LT(usedMemory(), before + (10 << 20));
     sound().closeDevice();
 }
