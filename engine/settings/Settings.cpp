@@ -168,6 +168,9 @@ int Settings::read(const std::string& path)
     // Grown at once to more than it needs: on a full disk the log could not be folded back into a file that must grow.
     int room = 1 << 15;
     sqlite3_file_control(opened, "main", SQLITE_FCNTL_CHUNK_SIZE, &room);
+    // The log keeps its room, too, when the process ends by itself: the disk may have none for a new one.
+    int isKept = 1;
+    sqlite3_file_control(opened, "main", SQLITE_FCNTL_PERSIST_WAL, &isKept);
     // With a write-ahead log and this way of synchronising, a flush waits for no disk: it survives the end of the
     // process at once, and a power failure may cost the last flushes but never the file.
     for (const char* preparation : {

@@ -217,6 +217,22 @@ TEST(Settings, ANearlyFullDiskHasRoomForEveryFlush)
     EXPECT_EQ(store.integer("TotalCoinCount"), launches * flushes);
 }
 
+TEST(Settings, AFullDiskTakesWhatIsBoughtAfterAnOrderlyEnd)
+{
+    const TemporaryFolder folder;
+    Settings store;
+    store.open(folder / "settings");
+    store.set("TotalCoinCount", 30);
+    store.flush();
+    store.close();
+    const SmallDisk disk(folder / "", 0);
+    store.open(folder / "settings");
+    store.set("TotalCoinCount", 5030);
+    store.flushToDisk();
+    store.open(folder / "settings");
+    EXPECT_EQ(store.integer("TotalCoinCount"), 5030);
+}
+
 TEST(Settings, AFullDiskDelaysAFlushAndDamagesNothing)
 {
     const TemporaryFolder folder;
@@ -225,6 +241,7 @@ TEST(Settings, AFullDiskDelaysAFlushAndDamagesNothing)
     store.set("TotalCoinCount", 30);
     store.flush();
     store.close();
+    std::filesystem::remove(folder / "settings-wal");   // its room would do
     {
         const SmallDisk disk(folder / "", 0);
         EXPECT_TRUE(store.open(folder / "settings"));
@@ -261,6 +278,7 @@ TEST(Settings, ADamagedFileIsSetAsideAndANewOneBegins)
     };
     for (const std::string& content : damaged) {
         std::filesystem::remove(path + ".damaged");
+        std::filesystem::remove(path + "-wal");         // it would mend the file
         std::ofstream(path, std::ios::binary) << content;
         store.open(path);
         EXPECT_EQ(store.integer("LevelType7"), 0);
