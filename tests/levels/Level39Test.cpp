@@ -266,6 +266,18 @@ TEST_F(Level39Test, ARocketThatFindsNoCoinLandsAtOnce)
     EXPECT_EQ(level->row(), 8);
 }
 
+TEST_F(Level39Test, TheHintsOwnMoveMayLeadIntoACart)
+{
+    begin();
+    goTo(1, 0.4f);
+    putCart(2, "MonsterHelmet", 0);
+    const Node* cart = putCart(1, "MonsterBox", -80);
+    level->addBoosterToLevel(BoosterHint);
+    ASSERT_EQ(level->hand(), Swipe::left);
+    drag(-6);
+    EXPECT_FALSE(cart->isVisible() || level->isDecided());
+}
+
 TEST_F(Level39Test, TheHintStepsOnlyBehindACartThatHasPassed)
 {
     using enum Swipe;

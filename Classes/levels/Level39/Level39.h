@@ -72,6 +72,7 @@ private:
     // Play
     void dragMox(Swipe way);
     void stepMox(Swipe way);
+    void noteHandMove();
     void moveMox(bool up);
     void runMove(Action* move);
 

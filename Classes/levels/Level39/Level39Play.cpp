@@ -51,7 +51,7 @@ void Level39::dragMox(Swipe way)
 
     const float x = std::clamp(mox->position().x + std::trunc((isLeft ? -0.01f : 0.01f) * width), 0.0f, width);
     if (openingTutorial || handDirection == Swipe::none || handDirection == way) {
-        handMoveDone = true;
+        noteHandMove();
         openingTutorial &= isLeft;
         if (!openingTutorial || x > 0.2f * width)       // the first step must not lead into a cart
             mox->setX(x);
@@ -66,9 +66,17 @@ void Level39::stepMox(Swipe way)
     const bool isAllowed = openingTutorial || handDirection == Swipe::none || handDirection == way;
     if (!isAllowed || currentRow == (way == Swipe::up ? topRow : bottomRow))
         return;
-    handMoveDone = true;
+    noteHandMove();
     openingTutorial = false;
     moveMox(way == Swipe::up);
+}
+
+/// The hint's own move may lead into a cart that stands beside him.
+void Level39::noteHandMove()
+{
+    handMoveDone = true;
+    if (isHintActive)
+        grantGrace(1);
 }
 
 void Level39::moveMox(bool up)
