@@ -229,6 +229,21 @@ TEST_F(Level19Test, ADoubleTapOnItsButtonEndsNoHint)
     EXPECT_FALSE(level->shownCue());
 }
 
+TEST_F(Level19Test, NothingHitsInTheSecondAfterAHint)
+{
+    enter();
+    ASSERT_TRUE(waitForHand());
+    steer(down);                                // where the second row is blocked
+    const Level19Obstacles* row = level->rows().back();
+    ASSERT_TRUE(waitUntil([&] { return row->position().x < cart()->position().x + 150; }));
+    level->addBoosterToLevel(BoosterHint);
+    driver.wait(1);
+    tap({600, 400});
+    ASSERT_TRUE(waitUntil([&] { return !row->armed; }, 0.9));
+    driver.steps(2);
+    EXPECT_FALSE(level->isDecided());
+}
+
 TEST_F(Level19Test, AHintPointsToTheFreeLaneOrIsReturned)
 {
     enter();

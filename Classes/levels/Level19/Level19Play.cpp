@@ -72,7 +72,7 @@ void Level19::update(float)
 
 void Level19::checkCollisionWithObstacle()
 {
-    if (!std::exchange(state.collidedWithObstacle, false) || isPotionActive)
+    if (!std::exchange(state.collidedWithObstacle, false) || isPotionActive || hasGrace())
         return;
     isShieldActive ? boosterShieldUsed() : lose();
 }
