@@ -232,6 +232,18 @@ TEST_F(Level85Test, TheHintHoldsTheBirdAndShowsASwipeOrATilt)
     }
 }
 
+TEST_F(Level85Test, TheHintsPhoneIsLevelWhileTheJarStandsUnderTheBird)
+{
+    begin(0.3f);
+    driver.wait(1);
+    level->addBoosterToLevel(BoosterHint);
+    driver.tilt({0.1f, 0});
+    ASSERT_TRUE(waitUntil([&] { return look::showing(level, "Common-tilt_normal.png"); }, 1.5));
+    EXPECT_NEAR(level->cup().position().x, bird().x, 0.033f * width);
+    picture("hint-level");
+    ASSERT_TRUE(waitUntil([&] { return look::showing(level, "device_tilt1.png"); }, 0.7)) << "he steers on";
+}
+
 TEST_F(Level85Test, AHintBeforeTheFirstBirdIsAboutThatBird)
 {
     enter();

@@ -100,6 +100,8 @@ private:
     void blinkFastest();
     void restartFall(float wholeWaySeconds);
     void showHint();
+    void showPhone();
+    std::string tiltToBird() const;             ///< the phone's picture
     void swipeLeftHint(Vec2 block) { showSwipe(block, 180); }
     void swipeRightHint(Vec2 block) { showSwipe(block, 0); }
     const Level85Block* blockInTheWay() const;

@@ -146,14 +146,33 @@ void Level85::enableQuestion()
 void Level85::showHint()
 {
     const Level85Block* block = blockInTheWay();
-    if (!block) {
-        const bool isToTheRight = currentBirdie->birdiePosition().x > moxRig->position().x;
-        return showCue(cue::tilt(isToTheRight ? "device_tilt0.png" : "device_tilt1.png"), phoneZ);
-    }
+    if (!block)
+        return showPhone();
     const Rect box = block->boundingBox();
     const auto isTaken = [&](float widths) { return overlapsOther(block, {box.x + widths * box.width, box.y, 0.4f * box.width, box.height}); };
     const bool isLeftTaken = isTaken(-4.05f), isRightTaken = isTaken(1.05f);
     isLeftTaken && !isRightTaken ? swipeRightHint(block->position()) : swipeLeftHint(block->position());
+}
+
+/// It turns as the jar goes, or who obeys would carry the jar past the bird.
+void Level85::showPhone()
+{
+    Sprite* phone = cue::tilt(tiltToBird());
+    const auto turn = [=, this] {
+        if (currentBirdie)
+            phone->setPicture(tiltToBird());
+    };
+    phone->run(act::forever(act::sequence(act::wait(0.1f), act::call(turn))));
+    showCue(phone, phoneZ);
+}
+
+std::string Level85::tiltToBird() const
+{
+    const Rect glass = jar->boundingBox();
+    const float x = currentBirdie->birdiePosition().x;
+    if (x > glass.minX() && x < glass.maxX())
+        return cue::phone::normal;
+    return x > glass.midX() ? "device_tilt0.png" : "device_tilt1.png";
 }
 
 const Level85Block* Level85::blockInTheWay() const
