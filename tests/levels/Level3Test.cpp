@@ -152,12 +152,15 @@ TEST_F(Level3Test, AHintWaitsForTheNextQuestion)
     EXPECT_TRUE(handShows());
 }
 
-TEST_F(Level3Test, SlowMotionMakesThreeJumps)
+TEST_F(Level3Test, SlowMotionFromTheCardSparesTheTurnWithTheFreeHint)
 {
     enter(BoosterSlowMo);
-    forgetSounds();
-    awaitQuestion();
-    EXPECT_EQ(timesHeard("Level3-SlideMonster.mp3"), 3);
+    for (const int jumps : {6, 3}) {
+        forgetSounds();
+        awaitQuestion();
+        EXPECT_EQ(timesHeard("Level3-SlideMonster.mp3"), jumps);
+        tapRight();
+    }
 }
 
 TEST_F(Level3Test, SlowMotionWaitsForTheNextTurn)

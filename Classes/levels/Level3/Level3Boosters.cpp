@@ -17,11 +17,11 @@ bool Level3::acceptsBooster(GVBoosterType type) const
     return crystalsFound < crystalsToWin && (type != BoosterHint || !isHintActive);
 }
 
-/// A turn keeps the pace at which it began.
+/// A turn keeps the pace at which it began, and one with a hint needs no slow motion.
 bool Level3::canBegin(GVBoosterType type) const
 {
     if (type == BoosterSlowMo)
-        return phase == Phase::judged;
+        return phase == Phase::judged && !isHintActive;
     return type != BoosterHint || phase == Phase::question || phase == Phase::forgiving;
 }
 
