@@ -161,6 +161,16 @@ TEST_F(Level25Test, TheRocketFliesHalfTheWayAndTakesOnlyTheBrainsThatItPasses)
     EXPECT_EQ(brainsFound(), 2);
 }
 
+TEST_F(Level25Test, TheRocketLeavesAMomentBeforeTheLongGap)
+{
+    enter();
+    playTo(19.8f);
+    take(BoosterRocket);
+    ASSERT_TRUE(waitUntil([this] { return !isOn(BoosterRocket); }));
+    driver.wait(1);
+    EXPECT_TRUE(playToWin());
+}
+
 TEST_F(Level25Test, ALateRocketReachesTheCave)
 {
     GVStorage::incrementBoosterCountForType(10, BoosterRocket);

@@ -57,6 +57,7 @@ private:
     struct Surroundings {
         bool slowed = false;
         bool groundBelow = false;               ///< a road along the window's lower edge
+        bool groundAhead = false;               ///< the same, one and a half columns on
     };
 
     static constexpr int backgroundScreens = 33;

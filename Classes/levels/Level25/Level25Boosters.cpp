@@ -19,7 +19,7 @@ void Level25::enableRespawn()
     startUpdate();
 }
 
-/// It ends over the first bottom road beyond half the way that is left.
+/// It ends over the first bottom road beyond half the way that is left, with a moment to jump before a long gap.
 void Level25::enableRocket()
 {
     GVLevel::enableRocket();

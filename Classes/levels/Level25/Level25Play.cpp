@@ -175,6 +175,7 @@ void Level25::meetRoad(const Node* road, const Rect& wheelBox, float seconds, Su
         landingDelay -= seconds;                // once for each such road: it is gone in three steps
     }
     found.groundBelow |= isAbove && box.contains({x, 1});   // not at 0, which rounding may leave outside
+    found.groundAhead |= isAbove && box.contains({x + 1.5f * columnWidth(), 1});
 }
 
 void Level25::meetMonster(Node* monster, const Rect& wheelBox)
@@ -218,7 +219,7 @@ void Level25::meetBrain(BrainsCommon* brain, const Rect& wheelBox)
 void Level25::setSpeed(Surroundings found)
 {
     const auto roll = [this](float speed) { wheelBody->SetLinearVelocity({speed * size().width / 1136, wheelBody->GetLinearVelocity().y}); };
-    if (isRocketActive && found.groundBelow && wheel->position().x >= rocketEndX) {
+    if (isRocketActive && found.groundBelow && found.groundAhead && wheel->position().x >= rocketEndX) {
         disableRocket();
         protect(protectionAfterRocket);
     } else if (isRocketActive) {
