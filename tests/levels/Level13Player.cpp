@@ -24,6 +24,12 @@ private:
     }
 };
 
-const bool isKnown = addPlayer<Level13Player>(6, {.midPlay = 7, .takesAllBrains = true, .driftsOn = "water_swirl"});
+const bool isKnown = addPlayer<Level13Player>(6, {
+    .midPlay = 7,
+    .takesAllBrains = true,
+    .waitAfterPlay = {BoosterHint},
+    .mayWaitInMidPlay = {BoosterHint},
+    .driftsOn = "water_swirl",
+});
 
 }

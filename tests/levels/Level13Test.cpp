@@ -94,6 +94,18 @@ TEST_F(Level13Test, AHintAimsAtTheNearestAndIsReturnedWithoutAny)
     EXPECT_EQ(stock(BoosterHint), 2);
 }
 
+TEST_F(Level13Test, AHintWaitsForAnAlligatorInSight)
+{
+    enter();
+    take(BoosterHint);
+    driver.steps(1);
+    EXPECT_FALSE(level->shownCue());
+    ASSERT_TRUE(waitUntil([this] { return level->shownCue(); }, 3));
+    tap(anywhere);
+    driver.wait(0.1);
+    EXPECT_TRUE(shows("Alligators Left: 44"));
+}
+
 TEST_F(Level13Test, ShieldAndPotionTurnBitesIntoKills)
 {
     const struct { GVBoosterType booster; int left; } cases[] = {{BoosterNone, 45}, {BoosterShield, 44}, {BoosterPotion, 42}};

@@ -24,6 +24,7 @@ public:
 
     // Level13Boosters.cpp
     bool acceptsBooster(GVBoosterType type) const override;
+    bool canBegin(GVBoosterType type) const override;
     void disableAllBoosters() override;
     void enableRespawn() override;
     void enableRocket() override;

@@ -10,6 +10,13 @@ bool Level13::acceptsBooster(GVBoosterType type) const
     return type != BoosterHint || !liveGators().empty();
 }
 
+/// The hint's shot would not reach one that is still out of sight.
+bool Level13::canBegin(GVBoosterType type) const
+{
+    const auto isInSight = [this](const Node* gator) { return Rect({}, size()).contains(gator->position()); };
+    return type != BoosterHint || std::ranges::any_of(liveGators(), isInSight);
+}
+
 /// Also when none was on, every swim begins anew: that is what gives a rescued Mox his time.
 void Level13::disableAllBoosters()
 {
