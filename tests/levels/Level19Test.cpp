@@ -81,9 +81,9 @@ TEST_F(Level19Test, AHandHoldsTheWorldAtTheSecondRow)
     EXPECT_FALSE(waitUntil([this] { return isOn(BoosterHint); }, 2.5)) << "a swipe calls off the second hand";
 }
 
-TEST_F(Level19Test, TheSecondHandFollowsATapAndLeavesSlowMotionItsEnd)
+TEST_F(Level19Test, TheSecondHandFollowsATapWhichCostsNothingAndLeavesSlowMotionItsEnd)
 {
-    enter(BoosterShield);
+    enter();
     ASSERT_TRUE(waitForHand());
     tap({600, 400});
     ASSERT_TRUE(waitForHand());

@@ -150,9 +150,12 @@ void Level19::showTippoHand(Advice advice)
     showCue(hand);
 }
 
+/// The lesson's hands leave a second of grace, too: the row is close by then, and the touch may have been a tap.
 void Level19::disableQuestion()
 {
     GVLevel::disableQuestion();
+    if (comingBooster == BoosterNone)
+        grantGrace(1);
     ++state.obstaclesCreated;
     nextRowIn((comingBooster == BoosterNone ? 2 : 2.4f) * state.levelMoveSpeed);
 }
