@@ -201,6 +201,7 @@ TEST_F(Level51Test, TheHintStopsBeforeTheNextMonsterAndItsSwipeClearsIt)
     EXPECT_TRUE(level->isInLesson());
     driver.wait(0.2);
     EXPECT_FALSE(level->isInLesson());
+    EXPECT_TRUE(waitUntilPassed(40)) << "who only watches is not hit";
 }
 
 TEST_F(Level51Test, AHintWaitsForTheMonsterThatIsNextThenAndForNoDuck)

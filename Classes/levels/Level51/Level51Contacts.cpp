@@ -152,7 +152,7 @@ void Level51::moxHit()
 {
     if (isPotionActive)
         logLine("potion hit");
-    if (isPotionActive || isRocketActive || isDecided())
+    if (isPotionActive || isRocketActive || hasGrace() || isDecided())
         return;
     addBangAnimation({0.5f, 0});
     if (isShieldActive) {
