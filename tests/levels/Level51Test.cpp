@@ -1,9 +1,8 @@
 #include "levels/Level51/Level51.h"
+#include "tests/engine/TemporaryFolder.h"
 #include "tests/levels/LevelFixture.h"
 
-#include <filesystem>
 #include <fstream>
-#include <unistd.h>
 
 namespace {
 
@@ -26,13 +25,10 @@ class Level51Test : public LevelTest<Level51> {
 protected:
     static constexpr float height = 750, mapScale = 1334.0f / 960 * 750 / 640, runSpeed = 0.068f * 0.175f * height;
 
-    ~Level51Test() override { std::filesystem::remove_all(folder); }
-
     void useMap(const std::string& text)
     {
-        std::filesystem::create_directories(folder);
         std::ofstream(folder / "Level51-map.tmx") << text;
-        files().searchFirst(folder);
+        files().searchFirst(folder / "");
     }
 
     void useCourse(std::vector<Thing> things, bool hasGround = true)
@@ -67,7 +63,7 @@ protected:
         return level->distance() - before;
     }
 
-    const std::filesystem::path folder = std::filesystem::temp_directory_path() / ("jungle-run-" + std::to_string(getpid()));
+    const TemporaryFolder folder;
 };
 
 TEST_F(Level51Test, TwoLessonsHoldTheRunAndTheClockUntilTheirSwipe)
