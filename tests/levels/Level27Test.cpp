@@ -72,16 +72,20 @@ TEST_F(Level27Test, EachHandWaitsForItsOwnSwipeAlsoThroughAPause)
     EXPECT_EQ(level->hits(), 0) << "what the hands show clears the box and the spikes";
 }
 
-TEST_F(Level27Test, AnEarlyTouchOrAStartBoosterDropsTheHandsUntilARestart)
+TEST_F(Level27Test, AnEarlyTouchOrABoosterDropsTheHandsUntilARestart)
 {
     enterWithoutLessons();
     EXPECT_FALSE(waitUntil([&] { return handShows(); }, 5));
     enter(BoosterShield);
     EXPECT_FALSE(waitUntil([&] { return handShows(); }, 5));
-    restart();
-    EXPECT_TRUE(waitUntil([&] { return handShows(); }, 5));
-    take(BoosterPotion);
-    EXPECT_FALSE(waitUntil([&] { return handShows(); }, 5));
+    for (const int lessonsTaken : {0, 1}) {
+        restart();
+        EXPECT_TRUE(waitUntil([&] { return handShows(); }, 5));
+        if (lessonsTaken == 1)
+            jump();
+        take(BoosterPotion);
+        EXPECT_FALSE(waitUntil([&] { return handShows(); }, 5)) << lessonsTaken;
+    }
 }
 
 TEST_F(Level27Test, AJumpOverABoxHasTwelveStepsToBegin)

@@ -55,6 +55,7 @@ protected:
     void update(float seconds) override;
     void levelLost() override;
     bool acceptsBooster(GVBoosterType type) const override;
+    void removeOpeningHand() override;
 
 private:
     /// A short road above the main one.

@@ -37,8 +37,6 @@ void Level27::enableRocket()
 {
     GVLevel::enableRocket();
     leaveRock();
-    lesson = Swipe::none;
-    cancel(&Level27::teachDucking);
     const int half = static_cast<int>(totalTrackWidth + trackX()) / 2;
     rocketEndX = -static_cast<int>(totalTrackWidth - static_cast<float>(half));
 }

@@ -182,6 +182,13 @@ void Level27::showStartTutorial()
     showCue(hand);
 }
 
+/// Any booster ends the lessons, also those that are still to come.
+void Level27::removeOpeningHand()
+{
+    lesson = Swipe::none;
+    cancel(&Level27::teachDucking);
+}
+
 void Level27::disableQuestion()
 {
     GVLevel::disableQuestion();
