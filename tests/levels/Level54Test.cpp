@@ -87,6 +87,15 @@ TEST_F(Level54Test, AStrikeThatAnAttackCutsShortStillShowsOnTheMonstersBar)
     EXPECT_EQ(look::all<HealthBar>(level).back()->percent(), 95);
 }
 
+TEST_F(Level54Test, GemsThatAnAttackKeepsFromLandingStillShowOnMoxsBar)
+{
+    enterWithoutHand();
+    lay({});
+    drag({0});
+    drag({0});
+    EXPECT_EQ(look::all<HealthBar>(level).front()->percent(), 90);
+}
+
 TEST_F(Level54Test, AShieldTakenWhileGemsFlyGivesTheHealthBackAndAStrikeInsteadShowsTheLoss)
 {
     enterWithoutHand();

@@ -105,7 +105,8 @@ void Level54::monsterHitMox()
         return;
     moxRig->stopActions();
     moxRig->setPosition(moxHome);
-    showMonsterHealth();                        // a strike that this cuts short has counted
+    showMonsterHealth();                        // a strike that this cuts short has counted,
+    showMoxHealth();                            // and so have the gems of the last attack
     playEffect("Common-SFX-monster_growl.mp3");
     const Kept<Sprite> firstGem = throwGem(0);
     for (int index = 1; index <= attackStage; ++index)
