@@ -127,6 +127,7 @@ const bool isKnown = addPlayer<Level35Player>(36, {
     .moreWindows = {{1136, 640}, {2048, 1536}},
     .takesAllBrains = true,
     .actsAtOnce = {{BoosterHint, "It only stops the climb and plays the lesson again."}},
+    .waitAfterPlay = {BoosterPotion},
     .driftsOn = "VenusMonster",
 });
 

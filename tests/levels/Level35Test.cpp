@@ -123,6 +123,23 @@ TEST_F(Level35Test, AfterARespawnNothingHurtsUntilTwoSecondsAfterTheNextTouch)
     EXPECT_TRUE(level->isDecided());
 }
 
+TEST_F(Level35Test, WhoWatchesAHintIsOutOfHarmAndAPotionWaitsForHisNextTouch)
+{
+    enter(BoosterPotion);
+    EXPECT_FALSE(isOn(BoosterPotion));
+    take(BoosterHint);
+    EXPECT_EQ(stock(BoosterPotion), 3);
+    putMoxAt({20, 600});
+    driver.wait(5);
+    EXPECT_FALSE(level->isDecided());
+    take(BoosterPotion);
+    driver.wait(1);
+    EXPECT_FALSE(isOn(BoosterPotion));
+    press();
+    driver.steps(2);
+    EXPECT_TRUE(isOn(BoosterPotion));
+}
+
 TEST_F(Level35Test, HeClimbsWhileAnyFingerIsDown)
 {
     enter();

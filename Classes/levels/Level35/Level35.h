@@ -30,6 +30,7 @@ public:
     void enableSloMo() override;
     void disableSloMo() override;
     void enableQuestion() override;
+    bool canBegin(GVBoosterType type) const override;
 
 private:
     static constexpr int bangTag = 891937;
@@ -53,6 +54,6 @@ private:
     int rocketTargetHeight = 0;
     bool tiltTutorialShown = false;
     bool hasTouched = false;                    ///< in this run
-    bool waitsForTouch = false;                 ///< out of harm: he hangs where a respawn or the rocket has put him
+    bool waitsForTouch = false;                 ///< out of harm: he hangs where a respawn, the rocket or a hint has left him
     int fingersDown = 0;
 };

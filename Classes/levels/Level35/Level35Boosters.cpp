@@ -1,5 +1,11 @@
 #include "levels/Level35/Level35.h"
 
+/// A potion's time is for the climb.
+bool Level35::canBegin(GVBoosterType type) const
+{
+    return type != BoosterPotion || (hasTouched && !waitsForTouch);
+}
+
 void Level35::enableRespawn()
 {
     moxRig->stopAnimateDeath();
@@ -61,9 +67,10 @@ void Level35::disableSloMo()
     background->disableSlowMoOnMonsters();
 }
 
-/// It is over at once, and so has no flag and no icon.
+/// It is over at once, and so has no flag and no icon. The enemies fly on while he hangs and watches.
 void Level35::enableQuestion()
 {
     background->stopMovement();
+    waitsForTouch = true;
     showTiltTutorial();
 }
