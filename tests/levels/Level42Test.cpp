@@ -166,6 +166,32 @@ TEST_F(Level42Test, TheHintMovesTheSlidesAndPutsThemBackWhateverIsTouched)
     EXPECT_FALSE(level->isHintActive);
 }
 
+TEST_F(Level42Test, AHintWithNothingToShowIsReturned)
+{
+    enter(BoosterShield);
+    slide(5)->setY(middle);
+    putAt({1700 * unit, middle});
+    take(BoosterHint);
+    EXPECT_EQ(stock(BoosterHint), 3);
+    EXPECT_TRUE(isOn(BoosterShield));
+    putAt({1700 * unit, middle + 100});
+    take(BoosterHint);
+    EXPECT_TRUE(isOn(BoosterHint));
+}
+
+TEST_F(Level42Test, AHintsGraceOutlastsTheNextBooster)
+{
+    enter();
+    take(BoosterHint);
+    ASSERT_TRUE(waitUntil([&] { return !level->isHintActive; }));
+    take(BoosterSlowMo);
+    intoLava();
+    driver.wait(0.5);
+    EXPECT_FALSE(level->isDecided());
+    driver.wait(0.5);
+    EXPECT_TRUE(level->isDecided());
+}
+
 TEST_F(Level42Test, ABoosterEndsTheStartHandInPlaceAndARestartEndsAHint)
 {
     enter();

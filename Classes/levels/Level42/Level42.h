@@ -29,7 +29,6 @@ public:
     void onTouchCancelled(const Touch& touch) override { finger.cancel(touch); }
 
     // Level42Boosters.cpp
-    void disableAllBoosters() override;
     void enableRespawn() override;
     void enableRocket() override;
     void disableRocket() override;
@@ -107,6 +106,8 @@ private:
     void setupHandSprite();
     void resetHand();
     void showStartHand();
+    std::pair<float, float> hintWays() const;   ///< of Mox's slide and of the next one; 0 without one
+    bool hasWayToShow() const;
     float yDistanceClosestPathToCenterForLane(const LaneSlide* slide) const;
 
     float unitScale = 1;                        ///< points for a pixel of the pictures

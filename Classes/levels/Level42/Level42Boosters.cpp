@@ -10,19 +10,15 @@ constexpr float flightSeconds = 2, rocketSeconds = 2.5f;
 
 bool Level42::acceptsBooster(GVBoosterType type) const
 {
-    return !isBeyondSlides() || (type != BoosterRocket && type != BoosterHint);
+    if (type != BoosterRocket && type != BoosterHint)
+        return true;
+    return !isBeyondSlides() && (type == BoosterRocket || hasWayToShow());
 }
 
 /// Hint and rocket wait until he is back in his place.
 bool Level42::canBegin(GVBoosterType type) const
 {
     return (type != BoosterRocket && type != BoosterHint) || !mox->isRunning(rescueTag);
-}
-
-void Level42::disableAllBoosters()
-{
-    GVLevel::disableAllBoosters();
-    grantGrace(0);
 }
 
 // Shield and potion take him back from a fall and from the spikes; over a trap he just walks on.

@@ -5,6 +5,7 @@
 namespace {
 
 constexpr float secondsPerPoint = 0.0075f, restSeconds = 0.5f, returnSeconds = 0.8f;
+constexpr float shortestWay = 0.05f;            // in heights of the window
 
 float secondsFor(float way)
 {
@@ -74,8 +75,7 @@ void Level42::enableQuestion()
     const int lane = getLaneSlideForPoint(getMoxCenter());
     LaneSlide* current = lane != noLane ? laneSlides[lane] : nullptr;
     LaneSlide* next = lane + 1 < std::ssize(laneSlides) ? laneSlides[lane + 1] : nullptr;
-    const float firstWay = current ? midHeight() - getMoxCenter().y : 0;
-    const float secondWay = next ? yDistanceClosestPathToCenterForLane(next) : 0;
+    const auto [firstWay, secondWay] = hintWays();
     const float secondStart = current ? secondsFor(firstWay) + restSeconds : 0;
     const float allShown = secondStart + secondsFor(secondWay);
 
@@ -96,6 +96,20 @@ void Level42::enableQuestion()
     steps.push_back(act::call([this] { GVLevel::disableQuestion(); }));
     hand->run(act::sequence(steps), handActionTag);
     hintTime += secondsFor(firstWay) + secondsFor(secondWay) + 1;
+}
+
+std::pair<float, float> Level42::hintWays() const
+{
+    const int lane = getLaneSlideForPoint(getMoxCenter());
+    const bool hasNext = lane + 1 < std::ssize(laneSlides);
+    return {lane != noLane ? midHeight() - getMoxCenter().y : 0, hasNext ? yDistanceClosestPathToCenterForLane(laneSlides[lane + 1]) : 0};
+}
+
+/// One that is over before anybody sees it is none.
+bool Level42::hasWayToShow() const
+{
+    const auto [first, second] = hintWays();
+    return std::max(std::abs(first), std::abs(second)) > shortestWay * size().height;
 }
 
 float Level42::yDistanceClosestPathToCenterForLane(const LaneSlide* slide) const
