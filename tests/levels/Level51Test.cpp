@@ -275,10 +275,12 @@ TEST_F(Level51Test, TheRocketFliesHalfTheWayAlongItsLineAndSweepsUpBrains)
     ASSERT_TRUE(waitUntil([this] { return !isOn(BoosterRocket); }));
     EXPECT_NEAR(level->distance(), 25524 * mapScale / 2, 12 * runSpeed);
     EXPECT_EQ(brainsFound(), 2);
-    driver.wait(1.9);
-    EXPECT_TRUE(level->isPotionActive);
+    driver.wait(1);
+    take(BoosterSlowMo);
+    driver.wait(0.9);
+    EXPECT_TRUE(level->hasGrace()) << "whatever booster comes next";
     driver.wait(0.2);
-    EXPECT_FALSE(level->isPotionActive);
+    EXPECT_FALSE(level->hasGrace());
 }
 
 TEST_F(Level51Test, ARespawnStepsBackOnePieceOfGroundWithItsBeesButWithoutTakenBrains)

@@ -4,7 +4,7 @@
 
 namespace {
 
-constexpr float protectionSeconds = 2;          // after a rocket and a respawn
+constexpr float graceSeconds = 2;               // after a rocket and a respawn
 constexpr float rocketGoal = 25524;             // on the map; it flies half the way there
 constexpr float duckMarkers[] = {-300, 1};      // a point of the rocket's line with such a y of its own
 
@@ -27,7 +27,7 @@ void Level51::enableRespawn()
     mox->setVisible(true);
     mox->fadeIn(0.5f);
     GVLevel::enableRespawn();
-    protect(protectionSeconds);
+    grantGrace(graceSeconds);
     startUpdate();
 }
 
@@ -59,5 +59,5 @@ void Level51::disableRocket()
 {
     GVLevel::disableRocket();
     mox->animateWalk();
-    protect(protectionSeconds);
+    grantGrace(graceSeconds);
 }
