@@ -69,6 +69,7 @@ TEST_F(Level54Test, AReleasedChainIsJudgedAtOnce)
     enter();
     for (const auto& [what, brains, dragged, monsterLoses, moxLoses] : cases) {
         level->levelRestart();
+        driver.wait(0.5);                       // the next tap on this spot is no second one
         tap(sky);
         lay(brains);
         drag(dragged);
@@ -162,6 +163,16 @@ TEST_F(Level54Test, TheHandShowsARealChainAndHoldsTheMonsterBack)
     tap(sky);
     driver.steps(2);
     EXPECT_TRUE(isOn(BoosterPotion));
+}
+
+TEST_F(Level54Test, ATapThatEndsTheHandIsNoFailedChain)
+{
+    enter();
+    lay({});
+    for (const int loss : {0, 1}) {
+        tap(level->board->boxOf(20).center());
+        EXPECT_EQ(10 - level->moxHealth, loss);
+    }
 }
 
 TEST_F(Level54Test, ABoughtHandWaitsForItsFirstCell)

@@ -15,11 +15,13 @@ bool Level54::onTouchBegan(const Touch& touch)
     if (monsterHealth < 1 || !finger.press(touch))
         return false;
     cancel(&Level54::monsterHitMox);
-    if (!path.empty() && (!isHintActive || board->boxOf(path.front()).contains(touch.location)))
+    const bool endsHand = !path.empty() && (!isHintActive || board->boxOf(path.front()).contains(touch.location));
+    if (endsHand)
         disableQuestion();
     if (path.empty() && !isRocketActive)
         for (const int cell : board->cellsAt(touch.location, 10))
             addToSelection(cell);
+    lastStepUndone = endsHand;                  // a mere tap at the hand is no chain
     return true;
 }
 
