@@ -209,6 +209,18 @@ TEST_F(Level80Test, ARightAnswerOutlastsTheRocket)
     EXPECT_FALSE(level->isDecided());
 }
 
+TEST_F(Level80Test, ABoosterThatCutsTheRocketShortLeavesItsMonsterToPass)
+{
+    enterWithoutHand();
+    take(BoosterRocket);
+    driver.wait(0.5);
+    ASSERT_TRUE(level->awaitsAnswer());
+    take(BoosterSlowMo);
+    ASSERT_TRUE(awaitNextRound());
+    EXPECT_TRUE(counts(9));
+    EXPECT_TRUE(isOn(BoosterSlowMo)) << "there is time left for the next one";
+}
+
 TEST_F(Level80Test, ABoosterWithNoRoundLeftToHelpInGoesBack)
 {
     enter();

@@ -14,7 +14,7 @@ constexpr float usualPace = 1, rocketPace = 0.25f, slowPace = 2;
 /// Once a round is settled, a booster needs rounds to come; the rocket passes half of them.
 bool Level80::acceptsBooster(GVBoosterType type) const
 {
-    const bool isSettled = bumperHit || verdict == Verdict::passes || verdict == Verdict::replays;
+    const bool isSettled = bumperHit || isRocketActive || verdict == Verdict::passes || verdict == Verdict::replays;
     const int roundsToCome = monstersToPass - level80MonstersCreated;
     return !isSettled || roundsToCome >= (type == BoosterRocket ? 2 : 1);
 }
@@ -58,6 +58,8 @@ void Level80::disableRocket()
 {
     GVLevel::disableRocket();
     RocketMox::flyOut(this);
+    if (monster && verdict == Verdict::open)    // cut short: it has flown too fast for an answer
+        verdict = Verdict::passes;
     setPace(usualPace);
 }
 

@@ -113,7 +113,7 @@ bool Level80::hasMonsterLeft() const
 void Level80::updateMonsterSpeed()
 {
     if (monster && !bumperHit)
-        moveMonster(monsterDirection, level80ObstacleMoveTime);
+        moveMonster(monsterDirection, (verdict == Verdict::open ? 1 : rushShare) * level80ObstacleMoveTime);
 }
 
 void Level80::moveMonster(MOVE_DIRECTION direction, float seconds)
