@@ -213,6 +213,8 @@ TEST_F(Level51Test, AHintWaitsForTheMonsterThatIsNextThenAndForNoDuck)
     duck();
     ASSERT_TRUE(waitForLesson());
     EXPECT_TRUE(level->isAskedToDuck());
+    jump();
+    EXPECT_TRUE(level->isInLesson()) << "nobody has seen it yet";
     duck();
     EXPECT_TRUE(waitUntilPassed(10));
 }

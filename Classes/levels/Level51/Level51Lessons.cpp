@@ -22,15 +22,17 @@ void Level51::showLesson(Swipe swipe)
     showCue(hand);
 }
 
-/// A lesson waits for its own swipe, a hint for any. Whoever swipes before the first lesson needs none.
+/// A lesson waits for its own swipe, and so does a hint that nobody has seen yet; later any swipe ends it. Whoever swipes
+/// before the first lesson needs none.
 bool Level51::leaveLesson(Swipe swipe)
 {
     cancel(&Level51::showTutorialJump);
+    const bool waitsForItsOwn = isHolding() && (!isHintActive || isHintNew());
+    if (waitsForItsOwn && swipe != askedSwipe)
+        return false;
     if (isHintActive) {
         disableQuestion();
     } else if (isHolding()) {
-        if (swipe != askedSwipe)
-            return false;
         resumeEverythingOnScreen();
         if (swipe == Swipe::up)
             after(2, &Level51::showTutorialDuck);
