@@ -23,12 +23,8 @@ private:
 
     void playToLose() override { lean({0, 0.3f}); }
 
-    /// He holds the phone level whenever the level may take a new neutral tilt.
-    void lean(Vec2 way)
-    {
-        calmSteps = level.isRocketActive || level.isLossOpen() ? 0 : calmSteps + 1;
-        calmSteps < 4 ? tilt(0) : tilt(way.x, way.y);
-    }
+    /// He holds the phone level at first, while the level takes its neutral tilt.
+    void lean(Vec2 way) { ++steps < 4 ? tilt(0) : tilt(way.x, way.y); }
 
     Vec2 goal() const
     {
@@ -59,7 +55,7 @@ private:
     }
 
     std::vector<Vec2> path = {{0.1f * window.width, 0.75f * window.height}};
-    int calmSteps = 0;
+    int steps = 0;
 };
 
 const bool isKnown = addPlayer<Level12Player>(18, {.moreWindows = {{2400, 1080}}, .takesAllBrains = true});

@@ -114,12 +114,14 @@ TEST_F(Level12Test, TheRocketFliesItsZonesWaypointsOverWaterToo)
     for (const auto& [from, to, seconds] : cases) {
         level->babyBird->setPosition(from);
         level->addBoosterToLevel(BoosterRocket);
-        driver.tilt({0.3f * static_cast<float>(seconds), 0});
+        driver.tilt({0, 0.1f});
         driver.wait(seconds - 0.1);
         EXPECT_TRUE(level->isRocketActive);
-        driver.wait(0.5);
-        EXPECT_FALSE(level->isRocketActive || level->isLossOpen());
+        ASSERT_TRUE(waitUntil([&] { return !level->isRocketActive; }, 0.5));
+        driver.wait(0.4);                       // he still leans
         EXPECT_LT(bird().distance(to), 0.2) << seconds;
+        driver.wait(0.15);
+        EXPECT_EQ(paceAt({}), Vec2{}) << "the neutral tilt is still the same";
     }
 
     level->babyBird->setPosition(1150, 190);

@@ -12,6 +12,7 @@ constexpr Vec2 waypoints[] = {
     {0.77f, 0.45f}, {0.58f, 0.32f}, {0.34f, 0.53f}, {0.22f, 0.30f}, {0.51f, 0.18f}, {0.90f, 0.26f},
 };
 constexpr int finalWaypoint = 11;
+constexpr float landingRest = 0.5f;             // seconds: he may be steering still
 
 /// The stretches of the path, and the waypoints of a flight that starts there.
 constexpr struct { float left, right, bottom, top; int first, last; } zones[] = {
@@ -119,5 +120,5 @@ void Level12::disableRocket()
     GVLevel::disableRocket();
     babyBird->stopActions(flightTag);
     rocketSprite->putOut();
-    takeNeutralTilt();
+    grantGrace(landingRest);
 }
