@@ -217,6 +217,15 @@ TEST_F(Level17Test, ARocketThatIsDisplacedWhileItWaitsGoesBackToTheStock)
     EXPECT_EQ(stock(BoosterRocket), 3);
 }
 
+TEST_F(Level17Test, ARocketThatWaitsForTheLastFishGoesBackToTheStock)
+{
+    enter();
+    ASSERT_TRUE(playUntil([&] { return shows("Gators Left: 1") && count(Belly::fishInFlight) == 1; }));
+    take(BoosterRocket);
+    ASSERT_TRUE(waitUntil([&] { return isWon(); }));
+    EXPECT_EQ(stock(BoosterRocket), 3);
+}
+
 TEST_F(Level17Test, ARocketWaitsForTheFishInTheAirAndOutlivesTheEndOfAnEarlierOne)
 {
     enter();

@@ -18,13 +18,13 @@ bool Level17::acceptsBooster(GVBoosterType type) const
     return type != BoosterHint || (playStarted && hint == Hint::none);
 }
 
-/// The rocket waits for the fish in the air, the hint for the next round and for somebody hungry, and a potion from the
-/// card for the tap that ends the first hint.
+/// The rocket waits for the fish in the air and the hint for the next round, both for somebody hungry, and a potion from
+/// the card for the tap that ends the first hint.
 bool Level17::canBegin(GVBoosterType type) const
 {
     const auto isAny = [this](Belly belly) { return std::ranges::count(gators, belly, &Gator::belly) > 0; };
     if (type == BoosterRocket)
-        return inGameTopBar->currentTime >= rocketRunUp && !isAny(Belly::fishInFlight);
+        return inGameTopBar->currentTime >= rocketRunUp && !isAny(Belly::fishInFlight) && isAny(Belly::hungry);
     if (type == BoosterPotion)
         return playStarted && hint == Hint::none;
     return type != BoosterHint || (!roundChange && isAny(Belly::hungry));
