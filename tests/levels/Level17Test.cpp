@@ -278,6 +278,22 @@ TEST_F(Level17Test, ABoughtHintWaitsForTheRoundAndTakesOnlyItsAlligator)
     EXPECT_FALSE(handShows());
 }
 
+TEST_F(Level17Test, AHintsFingerComesDownOnItsAlligator)
+{
+    enter();
+    for (int run = 0; run < 8; ++run) {
+        level->levelRestart();
+        driver.wait(1.1);
+        tap(shore);
+        driver.wait(1 + 0.2 * run);             // they look in all directions
+        level->addBoosterToLevel(BoosterHint);
+        const Node* mark = look::first<HandCommon>(level)->getTapSprite();
+        ASSERT_TRUE(waitUntil([&] { return look::isShown(mark); }, 1));
+        tap(mark);
+        EXPECT_FALSE(handShows()) << run;
+    }
+}
+
 TEST_F(Level17Test, TheSixthAlligatorGivesHisBrainAlsoUnderAHint)
 {
     enter();

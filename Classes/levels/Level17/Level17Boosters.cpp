@@ -137,9 +137,7 @@ void Level17::showHint(Hint kind)
     if (monster)
         monster->stopActions(stayTag);
 
-    const Alligator* node = gators[slot].node;
-    const Vec2 place = node->position() + Vec2{-0.8f * node->getGatorBoundingBox().width, 1.4f * probe.height};
-    add(cue::tap(place, size().width), handZ, handTag);
+    add(cue::tapOn(gators[slot].node->position(), size().width), handZ, handTag);
     addBoosterButtonAnimation(BoosterHint);
 }
 
