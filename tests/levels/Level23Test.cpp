@@ -171,6 +171,17 @@ TEST_F(Level23Test, ARocketThatIsCutShortLandsBeforeSlowMotionBegins)
     EXPECT_TRUE(level->isSlowMotionActive);
 }
 
+TEST_F(Level23Test, SlowMotionTakenInAJumpWaitsUntilHeIsOnFoot)
+{
+    enter(BoosterPotion);
+    tap(floor);
+    take(BoosterSlowMo);
+    EXPECT_NEAR(pace(), 0.25 / 0.85, 0.002);
+    ASSERT_TRUE(waitUntil([&] { return !level->isJumping(); }, 1.5));
+    driver.steps(2);
+    EXPECT_TRUE(level->isSlowMotionActive);
+}
+
 TEST_F(Level23Test, TheGraceOfALandingOutlastsARockThatStillHangs)
 {
     enter();

@@ -11,10 +11,10 @@ bool Level23::acceptsBooster(GVBoosterType type) const
     return type != BoosterHint || !isHintActive;
 }
 
-/// Slow motion waits for the rocket's landing, and a hint for its rock.
+/// Slow motion slows the rocks, but no jump that is under way: it waits until he is on foot. A hint waits for its rock.
 bool Level23::canBegin(GVBoosterType type) const
 {
-    return type == BoosterHint ? needsHand() : type != BoosterSlowMo || !isLanding();
+    return type == BoosterHint ? needsHand() : type != BoosterSlowMo || isOnFoot();
 }
 
 /// The rock that he has touched does no more harm.
