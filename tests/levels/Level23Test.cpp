@@ -229,6 +229,9 @@ TEST_F(Level23Test, UnderAHintABirdsBrainIsTakenAndTheHandStays)
     EXPECT_TRUE(level->isHintActive && level->shownCue());
     EXPECT_EQ(pace(), 0);
     tap(floor);
+    EXPECT_FALSE(level->isJumping()) << "he was about to jump anyway, and has not seen it";
+    driver.wait(1);
+    tap(floor);
     EXPECT_TRUE(level->isJumping());
     EXPECT_TRUE(waitUntil([this] { return brainsFound() == 1; }, 1.2));
 }

@@ -151,7 +151,7 @@ float Level23::riseSeconds() const
 
 void Level23::startJump()
 {
-    if (!isOnFoot())
+    if (!isOnFoot() || isHintNew())
         return;
     if (isHintActive)
         disableQuestion();
