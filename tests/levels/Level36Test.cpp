@@ -210,6 +210,18 @@ TEST_F(Level36Test, TheRocketTakesHalfOfThemAtItsLine)
     EXPECT_FALSE(level->showsHand());
 }
 
+TEST_F(Level36Test, ARocketIsGoodForTheLastMonster)
+{
+    enter();
+    ASSERT_TRUE(playUntil([&] { return level->monstersLeft() == 1; }));
+    letGo();
+    for (Node* monster : level->liveMonsters())
+        monster->setX(1300);
+    take(BoosterRocket);
+    ASSERT_TRUE(waitUntil([&] { return !level->isRocketActive; }, 3));
+    EXPECT_EQ(level->monstersLeft(), 0);
+}
+
 TEST_F(Level36Test, TheHintWaitsForAShotAtItsMonster)
 {
     begin();

@@ -65,7 +65,7 @@ void Level36::showGlow(bool shown)
     }
 }
 
-// The rocket takes half of the monsters that are left. Its missiles only show it: they die at a line.
+// The rocket takes half of the monsters that are left, and the last one. Its missiles only show it: they die at a line.
 
 void Level36::enableRocket()
 {
@@ -80,7 +80,7 @@ void Level36::enableRocket()
         throwRocket();
     every(0.25f, &Level36::throwRocket);
     updateMonsterSpeed();
-    rocketEndCount = monstersDestroyed + monstersLeft() / 2;
+    rocketEndCount = monstersDestroyed + std::max(1, monstersLeft() / 2);
 }
 
 /// At the height of the newest monster, unless one has flown there already.
