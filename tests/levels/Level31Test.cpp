@@ -1,11 +1,10 @@
 #include "actors/BrainsCommon.h"
 #include "actors/CoinTop.h"
 #include "levels/Level31/Level31.h"
+#include "tests/engine/TemporaryFolder.h"
 #include "tests/levels/LevelFixture.h"
 
-#include <filesystem>
 #include <fstream>
-#include <unistd.h>
 
 namespace {
 
@@ -13,9 +12,6 @@ class Level31Test : public LevelTest<Level31> {
 protected:
     static constexpr Vec2 start{800, 450}, right{100, 0}, down{0, -100};
     static constexpr float slotWidth = 344.15f;
-
-    ~Level31Test() override { std::filesystem::remove_all(folder); }
-    const std::filesystem::path folder = std::filesystem::temp_directory_path() / ("level31-" + std::to_string(getpid()));
 
     void flick(Vec2 way) { swipe(start, way, 1); }
     Node* rock(int index) const { return level->hangingRocks()[index].rock; }
@@ -261,9 +257,9 @@ TEST_F(Level31Test, ASecondDuckLeavesHimDown)
 TEST_F(Level31Test, ItPlaysWithoutItsPictures)
 {
     mayMissFiles = true;
-    std::filesystem::create_directories(folder);
+    const TemporaryFolder folder;
     std::ofstream(folder / "Level31.plist") << "nothing";
-    files().searchFirst(folder);
+    files().searchFirst(folder / "");
     enter();
     EXPECT_TRUE(files().missing().contains("car1.png"));
     passTheLesson();
