@@ -182,6 +182,23 @@ TEST_F(Level23Test, SlowMotionTakenInAJumpWaitsUntilHeIsOnFoot)
     EXPECT_TRUE(level->isSlowMotionActive);
 }
 
+TEST_F(Level23Test, SlowMotionThatEndsInAJumpLetsHimComeDownUnharmed)
+{
+    enter(BoosterPotion);
+    Node* rock = item(1);
+    rock->setX(rock->position().x + 600);
+    take(BoosterSlowMo);
+    driver.wait(9.7);
+    tap(floor);
+    ASSERT_TRUE(waitUntil([&] { return !level->isSlowMotionActive; }, 0.5));
+    while (level->isJumping()) {
+        rock->setX(rock->parent()->pointFromWorld(level->hero->position()).x);
+        driver.steps(1);
+    }
+    EXPECT_EQ(rock->tag(), Level23BG::touchedTag);
+    EXPECT_FALSE(level->isDecided());
+}
+
 TEST_F(Level23Test, TheGraceOfALandingOutlastsARockThatStillHangs)
 {
     enter();

@@ -21,6 +21,7 @@ public:
     void enableRespawn() override;
     void enableRocket() override;
     void disableRocket() override;
+    void disableSloMo() override;
     void disableQuestion() override;
     bool canBegin(GVBoosterType type) const override;
 

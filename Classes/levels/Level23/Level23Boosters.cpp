@@ -70,6 +70,13 @@ void Level23::landRocket()
     moxRig->run(act::sequence(act::moveTo(0.1f, moxSpot(0.25f)), act::call(touchDown)), landingTag);
 }
 
+void Level23::disableSloMo()
+{
+    if (isJumping())                            // slowly, so he may come down on the next rock
+        grantGrace(2 * riseSeconds());
+    GVLevel::disableSloMo();
+}
+
 // The hint: the run stops before the next rock, until he jumps.
 
 void Level23::showHint()
