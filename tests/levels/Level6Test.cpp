@@ -253,6 +253,19 @@ TEST_F(Level6Test, TheRocketHopsToBrainsAndCoinsAndNeverToTheBank)
     EXPECT_EQ(brainsFound(), 2);
 }
 
+TEST_F(Level6Test, TheRocketEndsWhereTheRiverLeavesHimTime)
+{
+    enter(BoosterRocket);
+    driver.wait(4.6);
+    while (level->isRocketActive) {
+        level->hero->setY(20);
+        driver.steps(1);
+    }
+    driver.wait(1);
+    EXPECT_FALSE(level->isDecided());
+    EXPECT_TRUE(isOnHisStone());
+}
+
 TEST_F(Level6Test, StonesThatComeAgainBringTwentyFiveCoinsAndThenTheLastBrain)
 {
     enter();

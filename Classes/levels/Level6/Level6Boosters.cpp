@@ -85,8 +85,12 @@ void Level6::enableRocket()
 
 void Level6::moveMoxWithRocket()
 {
-    if (rocketHopsLeft-- == 0)
+    if (rocketHopsLeft-- == 0) {
+        const Node* above = getTopMostPlatform();
+        if (above && moxRig->position().y < 0.15f * size().height)      // he would drift off at once
+            moveMoxToRock(above);
         return disableRocket();
+    }
     if (const std::optional<Target> target = getHint(true)) {
         face(*target);
         moveMoxToRock(*target);
