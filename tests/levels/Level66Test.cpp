@@ -75,9 +75,10 @@ TEST_F(Level66Test, BrainsComeAfterTwoSevenAndElevenEggsMissesIncluded)
     }
     EXPECT_EQ(eggs, (std::vector{2, 7, 11}));
 
+    ASSERT_TRUE(waitUntil([&] { return level->birds().empty(); }));
     level->addBoosterToLevel(BoosterRocket);
-    driver.wait(0.25);
-    EXPECT_FALSE(level->isRocketActive) << "its eggs are used up";
+    ASSERT_TRUE(waitUntil([&] { return !level->isRocketActive; }, 3));
+    EXPECT_FALSE(shows("Birds Left: 12")) << "though its eggs are used up";
 }
 
 TEST_F(Level66Test, AThirteenthBirdPaysMoreAndIsNotCountedDown)

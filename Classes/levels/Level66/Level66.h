@@ -117,4 +117,5 @@ private:
     int eggsUsed = 0;                           ///< with the misses, and the birds that went under the rocket
     int brainsAdded = 0;
     int rocketEggTarget = 0;
+    int rocketBirdTarget = 0;                   ///< it ends when it has reached both
 };

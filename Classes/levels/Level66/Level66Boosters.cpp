@@ -27,12 +27,13 @@ void Level66::showGlow(bool shown)
         egg->removeChild(effect::glowTag);
 }
 
-// The rocket throws at every bird, with half of the twelve eggs that are not used yet.
+// The rocket throws at every bird, with half of the twelve eggs that are not used yet, and hits one at least.
 
 void Level66::enableRocket()
 {
     GVLevel::enableRocket();
     rocketEggTarget = (birdsToWin + eggsUsed) / 2;
+    rocketBirdTarget = birdsHit + 1;
     eggFlame->light();
     scheduleObstacles();
     every(2 * obstacleCreationTime(), &Level66::throwEggForRocket);

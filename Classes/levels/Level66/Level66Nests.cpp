@@ -89,7 +89,7 @@ void Level66::addObstacles()
         addMonster();
 
     birdsHit < birdsToWin ? scheduleObstacles() : cancel(&Level66::addObstacles);
-    if (isRocketActive && eggsUsed >= rocketEggTarget)
+    if (isRocketActive && eggsUsed >= rocketEggTarget && birdsHit >= rocketBirdTarget)
         disableRocket();
 }
 
