@@ -6,7 +6,7 @@ namespace {
 
 class Level41Test : public LevelTest<Level41> {
 protected:
-    static constexpr Vec2 nothing{930, 375}, bigFlower{100, 80}, onMosquito{1270, 575}, shoulders{667, 40};
+    static constexpr Vec2 nothing{930, 375}, bigFlower{100, 80}, onMosquito{1270, 575}, shoulders{667, 40}, nearPauseButton{1100, 740};
 
     void begin(GVBoosterType booster = BoosterNone)
     {
@@ -120,7 +120,7 @@ TEST_F(Level41Test, TapsDecideTheCoinsWhichArePaidOnce)
         for (int i = 0; i <= repeats; ++i)
             tap(level->playPicture()->getDiffPosition(0));
         if (booster == BoosterNone)
-            tap({1100, 740});                   // near the pause button: no tap, and no miss
+            tap(nearPauseButton);               // no tap, and no miss
         EXPECT_TRUE(showsAttempts(3));
         find(9);
         driver.wait(0.4);
@@ -166,15 +166,17 @@ TEST_F(Level41Test, TheThirdMissLosesInSpiteOfAShieldAndARescueGivesTwoAttempts)
     EXPECT_FALSE(isPlaying());
 }
 
-TEST_F(Level41Test, UnderAPotionTheLossWaitsForTheNextTap)
+TEST_F(Level41Test, AfterMissesUnderAPotionOnlyAnotherMissLoses)
 {
     begin(BoosterPotion);
     miss(5);
     picture("potion");
     EXPECT_TRUE(showsAttempts(0));
     driver.wait(11);
-    EXPECT_FALSE(level->isDecided());
     find(1);
+    tap(nearPauseButton);
+    EXPECT_FALSE(level->isDecided());
+    miss(1);
     EXPECT_TRUE(level->isDecided());
 }
 

@@ -26,8 +26,6 @@ bool Level41::onTouchBegan(const Touch& touch)
 
     if (foundFlags.all())
         win(0.3f);
-    else if (missCount >= attempts && !isShieldActive && !isPotionActive)
-        runOutOfChances();
     return true;
 }
 
@@ -94,6 +92,8 @@ void Level41::miss(Vec2 point)
         ++missCount;
         showAttempts();
         placeCross(point);
+        if (missCount >= attempts && !isPotionActive)
+            runOutOfChances();
     }
     boosterShieldUsed();
 }
