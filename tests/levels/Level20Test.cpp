@@ -185,13 +185,14 @@ TEST_F(Level20Test, TheHintOutlastsAPauseAndAWrongSwipeAndNoTutorialComesOverIt)
     EXPECT_EQ(mox()->position().y, 375);
 }
 
-TEST_F(Level20Test, AShieldTakesOneCatAndLeavesThreeSecondsOfGrace)
+TEST_F(Level20Test, AShieldTakesOneCatAndLeavesThreeSecondsOfGraceWhateverIsTaken)
 {
     enterWithoutTutorial(BoosterShield);
     driver.wait(2);
     meetCat();
     EXPECT_FALSE(isOn(BoosterShield));
     EXPECT_FALSE(isOn(BoosterPotion));
+    take(BoosterSlowMo);
     driver.wait(2.7);
     meetCat();
     EXPECT_FALSE(isLost());
@@ -244,7 +245,6 @@ TEST_F(Level20Test, BoostersMultiplyTheSpeedOfTheCatsThatAreThere)
     for (const auto& [booster, times] : cases) {
         take(booster);
         EXPECT_NEAR(speedOf(firstCat()) / usual, times, 0.01);
-        EXPECT_FALSE(level->hasGrace());
     }
     ASSERT_TRUE(waitUntil([&] { return level->cats().size() == 2; }));
     EXPECT_NEAR(speedOf(level->cats().back()), 1271.5 / 20, 1);

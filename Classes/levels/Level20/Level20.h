@@ -26,7 +26,6 @@ public:
     void onTouchCancelled(const Touch& touch) override { onTouchEnded(touch); }
 
     // Level20Boosters.cpp: boosters and hands
-    void disableAllBoosters() override;
     void enableRespawn() override;
     void enableRocket() override;
     void disableRocket() override;

@@ -12,12 +12,6 @@ constexpr int tutorialTag = 43657;
 
 }
 
-void Level20::disableAllBoosters()
-{
-    GVLevel::disableAllBoosters();
-    grantGrace(0);
-}
-
 void Level20::enableRespawn()
 {
     GVLevel::enableRespawn();
