@@ -106,7 +106,7 @@ TEST_F(Level9Test, ItSpeedsUpTwiceAndEveryWinCountsAsTwentySeconds)
 TEST_F(Level9Test, ItsOwnBodyLosesFromTheFifthSegmentOn)
 {
     const struct { int length; GVBoosterType booster; bool isLost; } cases[] = {
-        {4, BoosterNone, false}, {5, BoosterNone, true}, {5, BoosterShield, false}, {5, BoosterPotion, false},
+        {4, BoosterNone, false}, {5, BoosterNone, true}, {5, BoosterShield, false}, {5, BoosterPotion, false}, {5, BoosterHint, false},
     };
     for (const auto& [length, booster, isLost] : cases) {
         level->levelRestart();
@@ -197,13 +197,20 @@ TEST_F(Level9Test, ATailThatTheRocketGrowsOntoTheHeadDoesNoHarm)
     EXPECT_TRUE(level->isDecided()) << "once it is free, it counts again";
 }
 
-TEST_F(Level9Test, AtTheEdgeNoBoosterEndsTheProtectionThatKeepsItAlive)
+TEST_F(Level9Test, AtTheEdgeAndOnTheWayBackNoBoosterEndsTheProtectionThatKeepsItAlive)
 {
+    feed(4);
     level->addBoosterToLevel(BoosterPotion);
-    ASSERT_TRUE(waitUntil([&] { return level->isInEdgeZone(head()); }));
-    for (const GVBoosterType booster : {BoosterRocket, BoosterHint, BoosterSlowMo})
-        EXPECT_FALSE(level->acceptsBooster(booster)) << booster;
-    EXPECT_TRUE(level->acceptsBooster(BoosterShield) && level->acceptsBooster(BoosterPotion));
+    for (const bool isAtTheEdge : {true, false}) {
+        ASSERT_TRUE(waitUntil([&] { return level->isInEdgeZone(head()) == isAtTheEdge; }));
+        for (const GVBoosterType booster : {BoosterRocket, BoosterHint, BoosterSlowMo})
+            EXPECT_FALSE(level->acceptsBooster(booster)) << booster;
+        EXPECT_TRUE(level->acceptsBooster(BoosterShield) && level->acceptsBooster(BoosterPotion));
+    }
+    EXPECT_EQ(level->snake->touchedSegment(), 0) << "it has yet to pass its own body";
+    ASSERT_TRUE(waitUntil([&] { return level->snake->touchedSegment() != 0; }));
+    driver.steps(3);
+    EXPECT_TRUE(level->acceptsBooster(BoosterHint));
 }
 
 TEST_F(Level9Test, TurnedBackAlongItsOwnBodyItIsSafeUntilTheyPart)

@@ -75,7 +75,7 @@ private:
     void eatCoin();
     void playCoinCollectAnimation(Vec2 position);
     void checkOwnBody();
-    bool isProtected() const { return isRocketActive || isShieldActive || isPotionActive; }
+    bool isProtected() const { return isRocketActive || isShieldActive || isPotionActive || hasGrace(); }
     void turnFromEdge();
     void touchHazard();
 

@@ -11,12 +11,15 @@ constexpr int rocketTag = 99999;
 
 }
 
-/// At the edge, one that doesn't protect would only end the one that does.
+/// At the edge, one that doesn't protect would only end the one that does; and so in the first cell on the way back, before
+/// the snake passes its own body.
 bool Level9::acceptsBooster(GVBoosterType type) const
 {
     if (type == BoosterShield || type == BoosterPotion)
         return true;
-    if (isInEdgeZone(snake->headPosition()))
+    const Vec2 head = snake->headPosition();
+    const Vec2 cellAhead = Level9Snake::unit(snake->segments().front().getDirection()) * Level9Snake::cell;
+    if (isInEdgeZone(head) || isInEdgeZone(head - cellAhead))
         return false;
     return type == BoosterSlowMo || !hasEatenAll();
 }

@@ -139,6 +139,6 @@ void Level9::touchHazard()
 {
     if (isShieldActive)
         boosterShieldUsed(0.5f, {.keepsGlow = true, .renews = true});
-    else if (!isPotionActive)
+    else if (!isProtected())
         lose();
 }
