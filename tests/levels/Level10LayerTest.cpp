@@ -218,13 +218,18 @@ TEST_F(Level10LayerTest, AHintHoldsAllUntilTheLowestBirdIsSaved)
     EXPECT_NEAR(interval(), 0.88, 0.02);
 }
 
-TEST_F(Level10LayerTest, AHintWaitsForABirdInView)
+TEST_F(Level10LayerTest, AHintWaitsForABirdInFullView)
 {
     begin();
     take(BoosterHint);
     EXPECT_FALSE(showsHand());
-    ASSERT_TRUE(waitUntil([&] { return showsHand(); }, 2));
-    EXPECT_LT(std::abs(newest()->position().x - 667), 667);
+    ASSERT_TRUE(waitUntil([&] { return !level->birds().empty() && newest()->isInDanger(); }, 2));
+    newest()->stopActions();
+    for (const Vec2 place : {Vec2{1300, 600}, {1200, 700}, {1200, 600}}) {     // the second one is behind the pause button
+        newest()->setPosition(place);
+        driver.steps(2);
+        EXPECT_EQ(showsHand(), place == Vec2(1200, 600));
+    }
 }
 
 TEST_F(Level10LayerTest, AHintAfterRocketOrSlowMotionWaitsUnlessAnotherBoosterComes)

@@ -92,12 +92,13 @@ void Level10Layer::enableQuestion()
     hintDelay > 0 ? after(hintDelay, &Level10Layer::holdAndPoint) : holdAndPoint();
 }
 
-/// As long as no bird is in full view, the update asks again.
+/// As long as no bird is in full view, the update asks again. Behind the top bar a tap on it could pause.
 void Level10Layer::holdAndPoint()
 {
     for (Level10Bird* bird : birds()) {
         const auto [x, y] = bird->position();
-        const bool isInView = std::abs(x - size().width / 2) <= (size().width - bird->birdSize().width) / 2;
+        const auto [width, height] = bird->birdSize();
+        const bool isInView = std::abs(x - size().width / 2) <= (size().width - width) / 2 && y + height / 2 <= size().height - GVInGameTopBar::height();
         if (bird->isInDanger() && isInView && (!hintBird || y < hintBird->position().y))
             hintBird = bird;
     }
