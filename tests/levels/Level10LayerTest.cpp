@@ -218,6 +218,21 @@ TEST_F(Level10LayerTest, AHintHoldsAllUntilTheLowestBirdIsSaved)
     EXPECT_NEAR(interval(), 0.88, 0.02);
 }
 
+TEST_F(Level10LayerTest, ABirdThatDrownsRightAfterAHintIsForgiven)
+{
+    begin();
+    driver.wait(4);
+    take(BoosterHint);
+    ASSERT_TRUE(playUntil([&] { return !level->isHintActive; }));
+    for (const bool isForgiven : {true, false}) {
+        newest()->stopActions();
+        newest()->setPosition(667, 0);
+        driver.steps(2);
+        EXPECT_EQ(isPlaying(), isForgiven);
+        driver.wait(1.1);
+    }
+}
+
 TEST_F(Level10LayerTest, AHintWaitsForABirdInFullView)
 {
     begin();

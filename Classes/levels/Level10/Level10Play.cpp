@@ -121,7 +121,7 @@ void Level10Layer::drown(Level10Bird* bird)
     if (isPotionActive || isShieldActive) {
         playEffect("Level10-SFX-DrownSound.mp3");
         boosterShieldUsed();
-    } else if (!isHintActive) {
+    } else if (!isHintActive && !hasGrace()) {
         playEffect("Level10-SFX-HitSound.mp3");
         lose();
     }
