@@ -179,6 +179,16 @@ TEST_F(Level9Test, TheRocketPullsInHalfOfWhatIsLeft)
     EXPECT_FALSE(look::first<RocketMox>(level));
 }
 
+TEST_F(Level9Test, TheRocketLeavesASecondToTurnFromTheHedge)
+{
+    turn(left);
+    ASSERT_TRUE(waitUntil([&] { return level->isInEdgeZone(head() - Vec2{20, 0}); }));
+    level->addBoosterToLevel(BoosterRocket);
+    ASSERT_TRUE(waitUntil([&] { return !level->isRocketActive; }));
+    driver.wait(0.9);
+    EXPECT_FALSE(level->isDecided());
+}
+
 TEST_F(Level9Test, ATailThatTheRocketGrowsOntoTheHeadDoesNoHarm)
 {
     feed(5);
@@ -192,6 +202,7 @@ TEST_F(Level9Test, ATailThatTheRocketGrowsOntoTheHeadDoesNoHarm)
     ASSERT_TRUE(waitUntil([&] { return level->snake->touchedSegment() == 0; }, 1));
     EXPECT_FALSE(level->isDecided());
 
+    ASSERT_TRUE(waitUntil([&] { return !level->hasGrace(); }, 1));
     segments.back().getSprite()->setPosition(head());
     driver.steps(1);
     EXPECT_TRUE(level->isDecided()) << "once it is free, it counts again";

@@ -54,6 +54,7 @@ void Level9::disableRocket()
     GVLevel::disableRocket();
     stopActions(rocketTag);
     RocketMox::flyOut(this);
+    grantGrace(1);                              // who has watched the coins must find the snake again
 }
 
 // Slow motion ends with a speed-up, which gives the snake its full speed again.
