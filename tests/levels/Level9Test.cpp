@@ -238,6 +238,17 @@ TEST_F(Level9Test, TurnedBackAlongItsOwnBodyItIsSafeUntilTheyPart)
     EXPECT_FALSE(level->isDecided());
 }
 
+TEST_F(Level9Test, APotionThatEndsAtTheEdgeStillTurnsItBack)
+{
+    feed(4);
+    level->addBoosterToLevel(BoosterPotion);
+    ASSERT_TRUE(waitUntil([&] { return level->isInEdgeZone(head()); }));
+    level->disablePotion();
+    ASSERT_TRUE(waitUntil([&] { return !level->isInEdgeZone(head()) && level->snake->touchedSegment() == 0; }));
+    driver.wait(1);
+    EXPECT_FALSE(level->isDecided());
+}
+
 TEST_F(Level9Test, EachBrainWaitsForItsOwnFiveSeconds)
 {
     feed(5);

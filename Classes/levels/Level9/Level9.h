@@ -75,7 +75,8 @@ private:
     void eatCoin();
     void playCoinCollectAnimation(Vec2 position);
     void checkOwnBody();
-    bool isProtected() const { return isRocketActive || isShieldActive || isPotionActive || hasGrace(); }
+    bool isProtected() const { return isRocketActive || isShieldActive || isPotionActive || hasGrace() || isTurnedBack; }
+    bool isAtEdge() const;
     void turnFromEdge();
     void touchHazard();
 
@@ -95,6 +96,7 @@ private:
     int pendingSpeedUps = 0;                    ///< they wait for a grid point
     bool slowMotionRestorePending = false;      ///< one of them comes from the end of slow motion
     bool isTangled = false;                     ///< it touches itself since a time at which a booster protected it
+    bool isTurnedBack = false;                  ///< at the edge, since a time at which a booster protected it
     int brainsIntroduced = 0;
     std::vector<Bush*> bushes;
     bool bushGrowthSkip = false;

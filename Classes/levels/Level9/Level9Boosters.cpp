@@ -11,15 +11,12 @@ constexpr int rocketTag = 99999;
 
 }
 
-/// At the edge, one that doesn't protect would only end the one that does; and so in the first cell on the way back, before
-/// the snake passes its own body.
+/// At the edge, one that doesn't protect would only end the one that does.
 bool Level9::acceptsBooster(GVBoosterType type) const
 {
     if (type == BoosterShield || type == BoosterPotion)
         return true;
-    const Vec2 head = snake->headPosition();
-    const Vec2 cellAhead = Level9Snake::unit(snake->segments().front().getDirection()) * Level9Snake::cell;
-    if (isInEdgeZone(head) || isInEdgeZone(head - cellAhead))
+    if (isAtEdge())
         return false;
     return type == BoosterSlowMo || !hasEatenAll();
 }

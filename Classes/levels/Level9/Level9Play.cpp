@@ -72,6 +72,7 @@ void Level9::checkCollisions()
     if (coin->isVisible() && std::abs(toCoin.x) <= biteReach && std::abs(toCoin.y) <= biteReach)
         eatCoin();
     checkBrain();
+    isTurnedBack = isProtected() && isAtEdge();
     checkOwnBody();
     if (isInEdgeZone(head)) {
         if (isProtected())
@@ -124,6 +125,13 @@ void Level9::checkOwnBody()
         return;
     snake->flashHit(segment);
     lose(0.54f);
+}
+
+/// Also in the first cell on the way back, where the snake has yet to pass its own body.
+bool Level9::isAtEdge() const
+{
+    const Vec2 heading = Level9Snake::unit(snake->segments().front().getDirection());
+    return isInEdgeZone(snake->headPosition()) || isInEdgeZone(snake->headPosition() - heading * Level9Snake::cell);
 }
 
 /// Towards the middle, unless the next grid point lies off the edge already.
