@@ -3,13 +3,10 @@
 
 namespace {
 
-/// The stone jump, just begun: a hand asks for the first swipe.
 class Level4Test : public LevelTest<Level4> {
 protected:
     static constexpr Vec2 bird{1145, 460};
     static constexpr float pillars[] = {128, 373, 667, 915, 1238};
-
-    Level4Test() { enter(); }
 
     void jump(float way, double rest = 0.6)
     {
@@ -26,9 +23,7 @@ protected:
     bool standsOn(int pillar) const { return std::abs(level->hero->position().x - pillars[pillar]) < 5; }
 };
 
-using Level4WindowTest = LevelTest<Level4>;
-
-TEST_F(Level4WindowTest, OnATabletNoFishReachesTheFirstPillar)
+TEST_F(Level4Test, OnATabletNoFishReachesTheFirstPillar)
 {
     setWindow({1024, 768});
     enter();
@@ -41,7 +36,7 @@ TEST_F(Level4WindowTest, OnATabletNoFishReachesTheFirstPillar)
     EXPECT_FALSE(level->isDecided());
 }
 
-TEST_F(Level4WindowTest, OnALongPhoneTheTreeStandsOnTheBank)
+TEST_F(Level4Test, OnALongPhoneTheTreeStandsOnTheBank)
 {
     setWindow({2400, 1080});
     enter();
@@ -50,6 +45,7 @@ TEST_F(Level4WindowTest, OnALongPhoneTheTreeStandsOnTheBank)
 
 TEST_F(Level4Test, TheHandWaitsForItsSwipe)
 {
+    enter();
     const Vec2 start = level->hero->position();
     jump(-200);
     pause();
@@ -62,7 +58,7 @@ TEST_F(Level4Test, TheHandWaitsForItsSwipe)
     EXPECT_FALSE(level->isHintActive);
 }
 
-TEST_F(Level4WindowTest, APotionFromTheCardWaitsForTheFirstSwipe)
+TEST_F(Level4Test, APotionFromTheCardWaitsForTheFirstSwipe)
 {
     enter(BoosterPotion);
     driver.wait(12);
@@ -74,6 +70,7 @@ TEST_F(Level4WindowTest, APotionFromTheCardWaitsForTheFirstSwipe)
 
 TEST_F(Level4Test, TheFirstSwipeAfterAPauseJumps)
 {
+    enter();
     jumpRight(1);
     level->protect(100);
     for (int i = 0; i < 2; ++i) {
@@ -86,6 +83,7 @@ TEST_F(Level4Test, TheFirstSwipeAfterAPauseJumps)
 
 TEST_F(Level4Test, AHintPointsBackToAWaitingBrainAndProtectsForASecond)
 {
+    enter();
     jumpRight(1);
     level->protect(100);
     jumpRight(2);
@@ -104,6 +102,7 @@ TEST_F(Level4Test, AHintPointsBackToAWaitingBrainAndProtectsForASecond)
 
 TEST_F(Level4Test, AHintWaitsForTheEndOfAJump)
 {
+    enter();
     jump(200, 0.1);
     take(BoosterHint);
     EXPECT_FALSE(level->isHintActive);
@@ -115,6 +114,7 @@ TEST_F(Level4Test, AHintWaitsForTheEndOfAJump)
 
 TEST_F(Level4Test, SplashesGoWhenTheyAreOverAndWithARestart)
 {
+    enter();
     const auto splashes = [this] { return std::ssize(look::all<Particles>(level)); };
     jump(200, 0.4);
     EXPECT_EQ(splashes(), 0) << "the first ones are only heard";
@@ -127,6 +127,7 @@ TEST_F(Level4Test, SplashesGoWhenTheyAreOverAndWithARestart)
 
 TEST_F(Level4Test, EachOfTheThreeBrainsIsFoundOnce)
 {
+    enter();
     jumpRight(1);
     level->protect(100);
     tap(bird);
@@ -149,6 +150,7 @@ TEST_F(Level4Test, EachOfTheThreeBrainsIsFoundOnce)
 
 TEST_F(Level4Test, ABrainThatARestartHasHiddenIsNotFound)
 {
+    enter();
     jumpRight(1);
     tap(bird);
     driver.wait(1);
@@ -163,6 +165,7 @@ TEST_F(Level4Test, ABrainThatARestartHasHiddenIsNotFound)
 
 TEST_F(Level4Test, FishPassAProtectedMox)
 {
+    enter();
     const struct { GVBoosterType booster; bool isLost; double end; } cases[] = {
         {BoosterNone, true, 0},
         {BoosterShield, false, 1.2},            // after the fish
@@ -184,6 +187,7 @@ TEST_F(Level4Test, FishPassAProtectedMox)
 
 TEST_F(Level4Test, SlowMotionHalvesTheFishesPaceForTenSeconds)
 {
+    enter();
     jumpRight(1);
     const auto pace = [this](double seconds) {
         float most = 0;
@@ -204,6 +208,7 @@ TEST_F(Level4Test, SlowMotionHalvesTheFishesPaceForTenSeconds)
 
 TEST_F(Level4Test, ARescuedMoxStandsWhereHeJumpedFrom)
 {
+    enter();
     jumpRight(1);
     driver.wait(1.1);
     jump(200, 0.3);                            // into a fish
@@ -219,6 +224,7 @@ TEST_F(Level4Test, ARescuedMoxStandsWhereHeJumpedFrom)
 
 TEST_F(Level4Test, ARescueLeavesSlowMotionTheRestOfItsTime)
 {
+    enter();
     jumpRight(1);
     level->addBoosterToLevel(BoosterSlowMo);
     ASSERT_TRUE(playToLose());
@@ -232,6 +238,7 @@ TEST_F(Level4Test, ARescueLeavesSlowMotionTheRestOfItsTime)
 
 TEST_F(Level4Test, TheExitGoesWithALossAndComesBackWithARescue)
 {
+    enter();
     jumpRight(1);
     level->protect(3);
     jumpRight(3);
@@ -252,6 +259,7 @@ TEST_F(Level4Test, TheExitGoesWithALossAndComesBackWithARescue)
 
 TEST_F(Level4Test, TheRocketTurnsBackForAWaitingBrain)
 {
+    enter();
     level->addBoosterToLevel(BoosterRocket);
     driver.wait(3.1);
     EXPECT_TRUE(standsOn(1));                       // by the fourth pillar, where the brain falls
@@ -269,6 +277,7 @@ TEST_F(Level4Test, TheRocketTurnsBackForAWaitingBrain)
 
 TEST_F(Level4Test, TheRocketEndsAtTheLastPillar)
 {
+    enter();
     jumpRight(1);
     level->protect(100);
     jumpRight(2);
@@ -286,6 +295,7 @@ TEST_F(Level4Test, TheRocketEndsAtTheLastPillar)
 
 TEST_F(Level4Test, ASkipOpensTheShopWithBrainsOnce)
 {
+    enter();
     level->addBoosterToLevel(BoosterSkip);
     EXPECT_TRUE(GVStorage::isShopActivated());
     EXPECT_EQ(GVStorage::getTotalBrainCount(), 45);
