@@ -81,7 +81,7 @@ TEST_F(Level4Test, TheFirstSwipeAfterAPauseJumps)
     EXPECT_TRUE(standsOn(2));
 }
 
-TEST_F(Level4Test, AHintPointsBackToAWaitingBrainAndProtectsForASecond)
+TEST_F(Level4Test, AHintPointsBackToAWaitingBrain)
 {
     enter();
     jumpRight(1);
@@ -93,11 +93,9 @@ TEST_F(Level4Test, AHintPointsBackToAWaitingBrainAndProtectsForASecond)
     EXPECT_TRUE(standsOn(3));
     EXPECT_EQ(fish()->position(), held);
 
-    jump(-200, 0.9);
+    jump(-200);
     EXPECT_TRUE(standsOn(2));
-    EXPECT_TRUE(level->isPotionActive);
-    driver.wait(0.2);
-    EXPECT_FALSE(level->isPotionActive || level->isHintActive);
+    EXPECT_FALSE(level->isHintActive);
 }
 
 TEST_F(Level4Test, AHintWaitsForTheEndOfAJump)
@@ -170,6 +168,7 @@ TEST_F(Level4Test, FishPassAProtectedMox)
         {BoosterNone, true, 0},
         {BoosterShield, false, 1.2},            // after the fish
         {BoosterPotion, false, 9.8},
+        {BoosterHint, false, 0},                // it has asked for this jump
     };
     for (const auto& [booster, isLost, end] : cases) {
         level->levelRestart();
@@ -179,9 +178,9 @@ TEST_F(Level4Test, FishPassAProtectedMox)
         level->addBoosterToLevel(booster);
         jump(200, 0.35);                       // into a fish
         EXPECT_EQ(level->isDecided(), isLost) << booster;
-        EXPECT_EQ(level->isShieldActive || level->isPotionActive, !isLost) << booster;
+        EXPECT_EQ(isOn(booster), end > 0) << booster;
         driver.wait(end);
-        EXPECT_FALSE(level->isShieldActive || level->isPotionActive) << booster;
+        EXPECT_FALSE(isOn(booster)) << booster;
     }
 }
 

@@ -196,12 +196,14 @@ TEST_F(Level5Test, AHintWaitsForTheLandingAndPointsBackToAWaitingBrain)
 TEST_F(Level5Test, TheJumpThatAHintAsksForLosesNothing)
 {
     begin();
-    jump(right);
+    ASSERT_TRUE(waitUntil([this] { return level->fishes().front()->position().y > 250; }));
+    take(BoosterHint);
+    jump(right, 1);                             // into a fish
+    ASSERT_TRUE(standsOn(1));
     awaitRaftAt(1);
     take(BoosterHint);
     jump(right, 1);                             // far from the next platform
     EXPECT_TRUE(standsOn(1));
-    EXPECT_FALSE(level->isPotionActive);
     EXPECT_EQ(lives(), 5);
 }
 

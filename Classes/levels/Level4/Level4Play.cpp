@@ -18,8 +18,6 @@ void Level4::onTouchEnded(const Touch& touch)
         if ((handDirection == toRight ? way : -way) <= 0.04f * size().width)
             return;
         disableQuestion();
-        if (!isPotionActive)
-            protect(1);
     }
     checkMoxMoveDirection(way);
 }
@@ -87,7 +85,7 @@ void Level4::checkBrains(const Rect& whole)
 
 void Level4::checkCollisions(const Rect& whole)
 {
-    if (isPotionActive || isRocketActive || isHintActive)
+    if (isPotionActive || isRocketActive || isHintActive || hasGrace())
         return;
     const Rect box = partOf(whole, {0.38f, 0.1f, 0.4f, 0.8f});
     for (const Node* fish : fishLayer->children()) {

@@ -30,8 +30,6 @@ void Level5::onTouchEnded(const Touch& touch)
         if ((handDirection == toRight ? way : -way) <= 0.04f * size().width)
             return;
         disableQuestion();
-        if (!isPotionActive)
-            protect(1);
     }
     checkMoxMoveDirection(way);
 }
@@ -199,7 +197,8 @@ void Level5::checkCollisions()
 {
     const bool ridesRaft = moxStands() && isRaft(currentPlatform);
     const bool isOnHisPlatform = isOver(currentPlatform) && mox->position().y >= positionByTag(currentPlatform).y - 3;
-    if (ridesRaft || isOnHisPlatform || isPotionActive || isRocketActive || phase == Phase::sinking || isDecided())
+    const bool isSafe = isPotionActive || isRocketActive || hasGrace();
+    if (ridesRaft || isOnHisPlatform || isSafe || phase == Phase::sinking || isDecided())
         return;
     const Rect box = partOf(fullBoundingBox(mox), {0.38f, 0.1f, 0.15f, 0.8f});
     for (const Node* fish : fishLayer->children()) {
@@ -219,10 +218,10 @@ void Level5::moxGetDown()
     moxMoveDown(0.05f, 0.5f);
 }
 
-/// By a flight that missed, or struck a platform's side.
+/// By a flight that missed, or struck a platform's side. One that a hint asked for takes him back.
 void Level5::moxJumpOnSwipeEnded()
 {
-    moxMoveDown(0, 0.2f);
+    hasGrace() ? putMoxBack() : moxMoveDown(0, 0.2f);
 }
 
 void Level5::moxMoveDown(float secondsToHit, float secondsToLoss)
