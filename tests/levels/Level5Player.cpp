@@ -126,7 +126,7 @@ const bool isKnown = addPlayer<Level5Player>(5, {
     .midPlay = 2,
     .moreWindows = {{1136, 640}, {2400, 1080}},
     .takesAllBrains = true,
-    .mayWaitInMidPlay = {BoosterHint},
+    .mayWaitInMidPlay = {BoosterHint, BoosterSlowMo},
 });
 
 }

@@ -207,6 +207,17 @@ TEST_F(Level5Test, TheJumpThatAHintAsksForLosesNothing)
     EXPECT_EQ(lives(), 5);
 }
 
+TEST_F(Level5Test, SlowMotionWaitsForTheLanding)
+{
+    enter();
+    playTo(1);
+    ASSERT_TRUE(playUntil([this] { return !level->moxStands(); }));
+    take(BoosterSlowMo);
+    EXPECT_FALSE(isOn(BoosterSlowMo));
+    ASSERT_TRUE(waitUntil([this] { return isOn(BoosterSlowMo); }, 1));
+    EXPECT_TRUE(level->moxStands());
+}
+
 TEST_F(Level5Test, SlowMotionHalvesThePaceOfFishAndRafts)
 {
     begin();

@@ -5,12 +5,13 @@ bool Level5::acceptsBooster(GVBoosterType type) const
     return GVLevel::acceptsBooster(type) && (type != BoosterRocket || currentPlatform < lastPlatform);
 }
 
-/// In the air, the swipe that a hint asks for would count for nothing. A potion from the card would run out under the hand.
+/// In the air, the swipe that a hint asks for would count for nothing, and a raft that slows down would miss him. A potion
+/// from the card would run out under the hand.
 bool Level5::canBegin(GVBoosterType type) const
 {
     if (type == BoosterPotion)
         return !isHintActive;
-    return type != BoosterHint || moxStands();
+    return (type != BoosterHint && type != BoosterSlowMo) || moxStands();
 }
 
 // Back onto the platform that he left
