@@ -260,7 +260,9 @@ TEST_F(Level4Test, TheRocketTurnsBackForAWaitingBrain)
 {
     enter();
     level->addBoosterToLevel(BoosterRocket);
-    driver.wait(3.1);
+    for (int i = 0; i < 20; ++i)
+        jump(200, 0.1);                             // counts neither in a hop nor between two
+    driver.wait(0.5);
     EXPECT_TRUE(standsOn(1));                       // by the fourth pillar, where the brain falls
     EXPECT_FALSE(level->isRocketActive);
 
@@ -286,7 +288,6 @@ TEST_F(Level4Test, TheRocketEndsAtTheLastPillar)
     ASSERT_EQ(brainsFound(), 1);
     jumpRight(3);
     level->addBoosterToLevel(BoosterRocket);    // one hop
-    jump(200, 0);                               // before it
     driver.wait(1);
     EXPECT_TRUE(standsOn(4));
     EXPECT_FALSE(level->isRocketActive);

@@ -24,7 +24,7 @@ void Level4::onTouchEnded(const Touch& touch)
 
 void Level4::checkMoxMoveDirection(float way)
 {
-    if (isDecided() || mox->runningActions() > 0 || std::abs(way) < std::trunc(0.08f * size().height))
+    if (isDecided() || isRocketActive || mox->runningActions() > 0 || std::abs(way) < std::trunc(0.08f * size().height))
         return;
     logLine(way > 0 ? "Right " : "Left ");
     playEffect("Common-SFX-jump2.wav");
