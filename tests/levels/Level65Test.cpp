@@ -63,7 +63,7 @@ TEST_F(Level65Test, TheLessonShowsASwipeAndThenATap)
     }
     EXPECT_NEAR(mox().y, 525, 0.1f);
     EXPECT_TRUE(isAskedToTap());
-    EXPECT_EQ(level->monsters().size(), 1u);
+    EXPECT_TRUE(level->monsters().empty());
     tap(middle);
     EXPECT_TRUE(level->isInAir() && !level->shownCue());
 }
@@ -86,6 +86,7 @@ TEST_F(Level65Test, TheRocketAndAHintedLeapEndInSafety)
 {
     enter(BoosterRocket);
     ASSERT_TRUE(waitUntil([&] { return !level->isRocketActive; }));
+    driver.wait(0.8);
     putAMonsterOnMox();
     EXPECT_FALSE(level->isDecided());
 
@@ -164,7 +165,10 @@ TEST_F(Level65Test, AHintWaitsForTheLeapsEndAndComesBackIfHeFalls)
     ASSERT_TRUE(playUntil([&] { return level->isInAir() && !level->monsters().empty(); }));
     take(BoosterHint);
     EXPECT_FALSE(level->isHolding());
+    driver.press(middle);
     driver.wait(1);
+    driver.release(middle);
+    driver.steps(1);
     EXPECT_TRUE(level->isHolding() && isOnHisRope());
     putAMonsterOnMox();
     EXPECT_FALSE(level->isDecided());

@@ -53,9 +53,6 @@ protected:
 
 private:
     static constexpr int crawlTag = 98212, leapTag = 98213, hopTag = 8989;     ///< of Mox's actions
-    static constexpr float leapSeconds = 0.6f;  ///< of one that no rope catches
-    static constexpr float answerSeconds = leapSeconds + 0.05f;     ///< for which a move is safe that a hand asked for
-    static constexpr float graceSeconds = 0.5f; ///< where he comes to hang without a choice of his own
 
     // The scene
     void addBackground();

@@ -57,7 +57,7 @@ void Level65::enableRocket()
 void Level65::disableRocket()
 {
     GVLevel::disableRocket();
-    grantGrace(graceSeconds);
+    grantGrace(1);
 }
 
 void Level65::rocketMovement()
@@ -76,9 +76,11 @@ void Level65::rocketMovement()
 
 // Hands: ropes and monsters wait for any move.
 
+/// A finger that came down in the leap for whose end the hint waited has not seen it.
 void Level65::enableQuestion()
 {
     GVLevel::enableQuestion();
+    finger.cancel();
     pauseActionsMonster();
     addHand(checkForHint());
 }
@@ -115,13 +117,12 @@ void Level65::pauseActionsMonster()
     cancel(&Level65::addMonsters);
 }
 
-/// The first lesson leads to the second. What a hint asked for is safe.
+/// The first lesson leads to the second, under which no monster comes.
 void Level65::endHold()
 {
     if (!isHolding())
         return;
     const bool isLesson = isFirstLesson();
     disableQuestion();
-    startMonsters();
-    isLesson ? addHand(jungle::Move::tap) : grantGrace(answerSeconds);
+    isLesson ? addHand(jungle::Move::tap) : startMonsters();
 }

@@ -27,7 +27,7 @@ void Level65::onTouchEnded(const Touch& touch)
         return;
     if (shownCue()) {                           // the second lesson's tap
         resumeEverythingOnScreen();
-        grantGrace(answerSeconds);
+        grantGrace(1);
     }
     moveMoxForward();
 }
@@ -98,7 +98,7 @@ void Level65::moveMoxForward()
         runOnAll(scrollingNodes(), act::moveBy(0.4f, {-gapAhead(), 0}));
         playEffect("Common-SFX-jump2.wav");
         const Vec2 end{mox->position().x + (courseEndInView ? 0.4f * width : 0), -0.35f * height};
-        mox->run(act::sequence(act::jumpTo(leapSeconds, end, 0.35f * height, 1), act::call([this] { leapMissed(); })), leapTag);
+        mox->run(act::sequence(act::jumpTo(0.6f, end, 0.35f * height, 1), act::call([this] { leapMissed(); })), leapTag);
     }
     mox->startJump(0.5f);
 }
@@ -140,7 +140,7 @@ void Level65::hurtMox()
 /// Back on his rope, which comes back into the window. No monster that happens to be there hurts him.
 void Level65::resetMoxShield()
 {
-    grantGrace(graceSeconds);
+    grantGrace(0.5f);
     placeMox();
     const float x = 0.3f * size().width - ropes[currentMoxOnRope]->position().x;
     ropeLayer->setX(x);
