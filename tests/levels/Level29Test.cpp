@@ -65,6 +65,30 @@ TEST_F(Level29Test, TheTutorialTakesThreeTapsAndComesBackWithARestart)
     EXPECT_FALSE(level->isHintActive);
 }
 
+TEST_F(Level29Test, TheFirstCartGetsHomeIfTheTapsAreAsTheHandShows)
+{
+    enter();
+    for (int run = 0; run < 8; ++run) {
+        level->levelRestart();
+        driver.wait(0.6);
+        for (int i = 0; i < 3; ++i)
+            tap(level->junctions[0]->position());
+        ASSERT_TRUE(waitUntil([] { return leaves(39); }, 3)) << run;
+    }
+}
+
+TEST_F(Level29Test, ForTwoSecondsAfterAHintACartFliesHomeFromAWrongCave)
+{
+    enterEmptyYard();
+    send(Minecart::redMonster);
+    take(BoosterHint);
+    driver.wait(1.1);
+    tap(bareGround);
+    EXPECT_TRUE(waitUntil([] { return leaves(39); }, 4));
+    send(Minecart::redMonster);
+    EXPECT_TRUE(waitUntil([this] { return isLost(); }, 4));
+}
+
 TEST_F(Level29Test, EachCargoHasItsCave)
 {
     const struct { Minecart::Cargo cargo; int settings[4]; int left; bool isLost; } cases[] = {
@@ -150,7 +174,7 @@ TEST_F(Level29Test, SlowMotionLeavesASpeedOfTenToWhichSpeedUpsAdd)
     ASSERT_TRUE(playUntil([&] { return !level->isSlowMotionActive; }));
     EXPECT_NEAR(stepOf(level->carts().back()), 6, 0.01);
     ASSERT_TRUE(playUntil([&] { return shows("Speeding Up"); }));
-    EXPECT_NEAR(clock(), 18.77, 0.05);
+    EXPECT_NEAR(clock(), 19.03, 0.05) << "the time under the tutorial's hand doesn't count";
     EXPECT_NEAR(stepOf(send(Minecart::cat)), 8.4, 0.01);
 }
 

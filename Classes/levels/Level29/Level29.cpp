@@ -88,7 +88,7 @@ void Level29::levelStart()
     hintShowCount = 0;
     showCartsLeft();
     cartsLayer->removeChildren();
-    spawnMonster();
+    addCart(Minecart::cat);                     // straight on to its cave, as the tutorial's three taps leave it
     if (!hasStartBooster())
         after(0.5f, &Level29::beginTutorial);
 }
@@ -125,6 +125,8 @@ bool Level29::onTouchBegan(const Touch& touch)
 
 void Level29::update(float)
 {
+    if (isHintActive)
+        ++lastSpeedUpFrame;
     if (++frameCount > lastSpeedUpFrame + speedUpInterval)
         speedUp();
     if (isSlowMotionActive)
@@ -176,7 +178,6 @@ void Level29::spawnNext(int brainAfter, bool withRocket)
 
 void Level29::spawnMonster(bool withRocket)
 {
-    ++spawnsSinceBrain;
     addCart(randomNumber() % 2 == 0 ? Minecart::cat : Minecart::redMonster, withRocket);
 }
 
@@ -193,8 +194,10 @@ Minecart* Level29::addCart(Minecart::Cargo cargo, bool withRocket)
     cartsLayer->add(cart);
 
     lastSpawnFrame = frameCount;
-    if (cargo != Minecart::brain)
+    if (cargo != Minecart::brain) {
         ++monsterCartsSpawned;
+        ++spawnsSinceBrain;
+    }
     if (withRocket)
         enableRocketOnCart(cart);
     if (isPotionActive)

@@ -88,9 +88,12 @@ void Level29::enableQuestion()
         ++hintShowCount;
 }
 
+/// A cart that its tap has sent astray takes longer than the base's second.
 void Level29::disableQuestion()
 {
     GVLevel::disableQuestion();
+    if (hasGrace())
+        grantGrace(2);
     hintLayer->removeChildren();
     for (TrackPiece* junction : junctions)
         junction->removeBackgroundGlow();

@@ -84,7 +84,7 @@ void Level29::checkCartAndCaveColl(Minecart* cart)
             if (cave != Minecart::brain)
                 playEffect("lvl1_itemPick_half.mp3");
             deliver(cart, 0.25f);
-        } else if (cart->isForceFieldActive()) {
+        } else if (cart->isForceFieldActive() || hasGrace()) {
             playEffect("misc_soundhurt.mp3");
             enableRocketOnCart(cart);
         } else if (cartsDelivered < cartsToCollect) {
