@@ -156,6 +156,15 @@ TEST_F(Level29Test, InACrashAGlowingCartFliesHomeAndTheOtherFallsThroughAnyCave)
     EXPECT_TRUE(leaves(40));
 }
 
+TEST_F(Level29Test, AShieldCoversANewCartIfTheOthersAreHome)
+{
+    enterEmptyYard();
+    ASSERT_TRUE(waitUntil([&, cart = send(Minecart::cat)] { return cart->deliveryHandled; }, 4));
+    take(BoosterShield);
+    driver.wait(1);
+    EXPECT_TRUE(level->isShieldActive);
+}
+
 TEST_F(Level29Test, APotionBringsNewCartsHomeFromAWrongCaveUntilItEnds)
 {
     enterEmptyYard();

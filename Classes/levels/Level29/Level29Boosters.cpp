@@ -41,7 +41,7 @@ void Level29::disableRocket()
 void Level29::enableShield()
 {
     GVLevel::enableShield();
-    if (cartsLayer->childCount() == 0)
+    if (std::ranges::all_of(cartsOnRails(), &Minecart::deliveryHandled))
         spawnMonster();
     showForceFields(true);
 }
