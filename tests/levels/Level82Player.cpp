@@ -87,7 +87,7 @@ const bool isKnown = addPlayer<Level82Player>(82, {
     .moreWindows = {{1136, 640}, {2048, 1536}, {2400, 1080}},
     .hasNoRecord = "The catalogue doesn't know it.",
     .waitAfterPlay = {BoosterHint},
-    .mayWaitInMidPlay = {BoosterHint},
+    .mayWaitInMidPlay = {BoosterHint, BoosterSlowMo},
 });
 
 }

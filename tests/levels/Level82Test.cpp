@@ -133,6 +133,16 @@ TEST_F(Level82Test, TheHintWaitsUntilHeStandsStopsThePlatformsAndLandsHimSurely)
     EXPECT_FALSE(level->isHintActive);
 }
 
+TEST_F(Level82Test, SlowMotionWaitsForTheLanding)
+{
+    enter();
+    tap(anywhere);
+    take(BoosterSlowMo);
+    EXPECT_FALSE(isOn(BoosterSlowMo));
+    ASSERT_TRUE(waitUntil([this] { return isOn(BoosterSlowMo); }, 1));
+    EXPECT_FALSE(level->isJumping());
+}
+
 TEST_F(Level82Test, OnTheLastTwoPlatformsTheHintsJumpWins)
 {
     enter();

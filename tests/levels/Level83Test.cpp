@@ -59,6 +59,21 @@ TEST_F(Level83Test, TheHintAcceptsItsSideAndEitherWhereNoSpikeIsNext)
     }
 }
 
+TEST_F(Level83Test, ForASecondAfterAHintNoSpikeHurtsHim)
+{
+    enter();
+    riseIn(0.1, 0.1f);
+    take(BoosterHint);
+    driver.wait(1);
+    riseIn(0.1, 0.1f);
+    for (const bool isHurt : {false, true}) {
+        shaft().spikes.front()->setPosition(shaft().pointFromWorld(level->moxRig->position()));
+        driver.steps(1);
+        EXPECT_EQ(level->isDecided(), isHurt);
+        driver.wait(1);
+    }
+}
+
 TEST_F(Level83Test, AStartRocketPassesElevenRowsAndProtectsALittleLonger)
 {
     enter(BoosterRocket);

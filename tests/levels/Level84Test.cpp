@@ -157,6 +157,17 @@ TEST_F(Level84Test, AHintInAJumpWaitsUntilHeStandsWhereHeCanBeGrabbed)
     EXPECT_LT(level->shownCue()->position().distance(mox()), 50);
 }
 
+TEST_F(Level84Test, TheJumpThatAHintAsksForMayMiss)
+{
+    enter();
+    climbTo(2);
+    take(BoosterHint);
+    fling({0, -30});
+    driver.wait(1);
+    EXPECT_TRUE(isPlaying());
+    EXPECT_EQ(level->moxRock(), 2);
+}
+
 TEST_F(Level84Test, ABoosterThatWouldAddNothingGoesBackToTheStock)
 {
     enter(BoosterShield);

@@ -28,7 +28,7 @@ public:
     void onTouchEnded(const Touch& touch) override;
 
     // Boosters (Level82Boosters.cpp)
-    bool canBegin(GVBoosterType type) const override { return type != BoosterHint || isNextAJumpAhead(); }
+    bool canBegin(GVBoosterType type) const override;
     void enableRespawn() override;
     void enableRocket() override;
     void enableSloMo() override;

@@ -7,6 +7,12 @@ bool Level82::acceptsBooster(GVBoosterType type) const
     return type != BoosterRocket || rocketTarget() > currentMoxPlatformPosition;
 }
 
+/// Slow motion in a jump would hold back the platform that he is about to meet.
+bool Level82::canBegin(GVBoosterType type) const
+{
+    return type == BoosterHint ? isNextAJumpAhead() : type != BoosterSlowMo || !isJumping();
+}
+
 void Level82::enableRespawn()
 {
     moxRig->stopActions(jumpTag);

@@ -104,7 +104,7 @@ void Level83::update(float)
 
 void Level83::checkLoseConditions()
 {
-    const bool isSafe = isShieldActive ? isShieldUsed() : isPotionActive;
+    const bool isSafe = hasGrace() || (isShieldActive ? isShieldUsed() : isPotionActive);
     if (isSafe)
         return;
     const bool spikeHit = shaftWorld->checkSpikeCollision(moxRig);

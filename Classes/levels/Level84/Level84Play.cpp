@@ -143,7 +143,7 @@ void Level84::checkLoseConditions(bool byBird)
     if (isRocketActive || isDecided())
         return;
     playEffect("Level83-brickHit.mp3");
-    if (!isShieldActive && !isPotionActive)
+    if (!isShieldActive && !isPotionActive && !hasGrace())
         return lose();
     boosterShieldUsed(shieldSecondsAfterHit);
     if (!byBird)
