@@ -1,5 +1,6 @@
 #include "actors/HandCommon.h"
 #include "levels/Level43/Level43.h"
+#include "levels/shared/Effects.h"
 #include "tests/levels/LevelFixture.h"
 
 namespace {
@@ -87,7 +88,7 @@ TEST_F(Level43Test, ASpikeThrowsHimOffAndARespawnGoesOneVineBack)
 TEST_F(Level43Test, ASpikeHitsAgainWhenAProtectionEnds)
 {
     enter();
-    for (const auto& [booster, seconds] : {std::pair{BoosterShield, 1.0}, {BoosterPotion, 9.5}}) {
+    for (const auto& [booster, seconds] : {std::pair{BoosterShield, 1.0}, {BoosterPotion, 9.5}, {BoosterHint, 0.6}}) {
         level->levelRestart();
         level->addBoosterToLevel(booster);
         climb(-1);
@@ -111,7 +112,7 @@ TEST_F(Level43Test, ABlockOnlyBarsTheClimb)
     EXPECT_TRUE(level->vines[level->currentVine]->collisionsEnabled);
 }
 
-TEST_F(Level43Test, AHintHoldsBeesAndFlowersAndLeavesASecondOfShield)
+TEST_F(Level43Test, AHintHoldsBeesAndFlowersAndAnyMoveEndsIt)
 {
     enter();
     ASSERT_TRUE(playUntil([&] { return look::named(level, "FlowerObstacle") && !level->bees().empty() && !level->isMoving(); }));
@@ -126,22 +127,56 @@ TEST_F(Level43Test, AHintHoldsBeesAndFlowersAndLeavesASecondOfShield)
 
     climb(1);
     EXPECT_NE(places(), held);
-    EXPECT_TRUE(level->isShieldActive && !level->isHintActive && !handShows());
+    EXPECT_FALSE(level->isHintActive || handShows());
     take(BoosterSlowMo);
-    EXPECT_FALSE(level->isShieldActive);
     const float x = level->bees().back()->position().x;
     driver.wait(0.25);
     EXPECT_NEAR(x - level->bees().back()->position().x, 50 * height / 640, 5);
 }
 
-TEST_F(Level43Test, AShieldOutlastsTheSecondThatAHintLeft)
+TEST_F(Level43Test, ABeeThatMeetsHimRightAfterAHintIsKnockedAway)
 {
     enter();
+    ASSERT_TRUE(playUntil([&] { return !level->bees().empty() && !level->isMoving(); }));
     take(BoosterHint);
     climb(1);
-    level->addBoosterToLevel(BoosterShield);
-    driver.wait(2);
-    EXPECT_TRUE(level->isShieldActive);
+    Node* bee = level->bees().back();
+    bee->setPosition(level->hero->position() - bee->parent()->position());
+    driver.steps(2);
+    EXPECT_TRUE(effect::isBeaten(bee));
+    EXPECT_FALSE(level->isDecided());
+}
+
+TEST_F(Level43Test, WhoClimbsAsTheHintShowsLeapsPastTheSpike)
+{
+    enter();
+    // Heights of the window
+    const struct { int climbs; float spike, noted; } cases[] = {{0, 0.49f, 0.5f}, {-1, 0.49f, 0.5f}, {0, 0.7f, 0.7f}, {1, 0.7f, 0.7f}, {2, 0.7f, 0.7f}};
+    for (const auto& [climbs, spike, noted] : cases) {
+        level->levelRestart();
+        level->vines[1]->child("SpikeObstacle")->setY(spike * height);
+        level->vines[1]->obstacleHeight = noted * height;
+        climb(climbs);
+        level->addBoosterToLevel(BoosterHint);
+        climb(look::all<Sprite>(level->shownCue()).front()->rotation() < 0 ? 1 : -1, 1);
+        leap(0.6);
+        ASSERT_FALSE(level->isDecided()) << climbs << " climbs, a spike at " << noted;
+    }
+}
+
+TEST_F(Level43Test, TheNextBoosterFindsHimSafeOnASpikeThatARocketOrAShieldHasBroughtHimTo)
+{
+    enter();
+    for (const auto& [booster, seconds] : {std::pair{BoosterRocket, 0.02}, {BoosterShield, 0.3}}) {
+        level->levelRestart();
+        climb(-1);
+        level->addBoosterToLevel(booster);
+        leap(seconds);
+        ASSERT_EQ(level->currentVine, 1);
+        level->addBoosterToLevel(BoosterSlowMo);
+        driver.wait(0.5);
+        EXPECT_FALSE(level->isDecided()) << booster;
+    }
 }
 
 TEST_F(Level43Test, TheRocketEndsOnAFreeVine)
@@ -160,7 +195,7 @@ TEST_F(Level43Test, TheRocketFliesHalfTheRestAndNoHintComesInTheLastLeap)
 {
     enter(BoosterRocket);
     ASSERT_TRUE(waitUntil([&] { return !level->isRocketActive; }));
-    EXPECT_TRUE(level->isShieldActive);
+    EXPECT_TRUE(level->hasGrace());
     ASSERT_TRUE(playUntil([&] { return level->currentVine == 39; }));
     take(BoosterHint);
     EXPECT_EQ(stock(BoosterHint), 3);

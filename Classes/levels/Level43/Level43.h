@@ -24,9 +24,9 @@ public:
     void onTouchCancelled(const Touch& touch) override { finger.cancel(touch); }
 
     // Level43Boosters.cpp
-    void disableAllBoosters() override;
     void enableRespawn() override;
     void enableRocket() override;
+    void disableRocket() override;
     void disableShield() override;
     void disablePotion() override;
     void enableSloMo() override;
@@ -42,6 +42,7 @@ public:
 protected:
     void update(float seconds) override;
     bool acceptsBooster(GVBoosterType type) const override;
+    bool outlasts(GVBoosterType running, GVBoosterType) const override { return running == BoosterShield && isShieldUsed(); }
 
 private:
     static constexpr int lastVine = Level43Obstacles::vineCount - 1;
@@ -77,7 +78,6 @@ private:
 
     // Boosters
     void flyRocket();
-    void shieldFor(float seconds);              ///< without glow and icon
     void enableCollisions();
     void resetMoxShield();
     void checkForHint();

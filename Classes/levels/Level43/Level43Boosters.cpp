@@ -8,12 +8,6 @@ bool Level43::acceptsBooster(GVBoosterType type) const
 
 // Protection. A vine that has hit Mox lets him be until it ends.
 
-void Level43::shieldFor(float seconds)
-{
-    isShieldActive = true;
-    boosterShieldUsed(seconds);
-}
-
 void Level43::disableShield()
 {
     GVLevel::disableShield();
@@ -24,12 +18,6 @@ void Level43::disableShield()
 void Level43::disablePotion()
 {
     GVLevel::disablePotion();
-    enableCollisions();
-}
-
-void Level43::disableAllBoosters()
-{
-    GVLevel::disableAllBoosters();
     enableCollisions();
 }
 
@@ -49,7 +37,8 @@ void Level43::enableRespawn()
 void Level43::resetMoxShield()
 {
     isRespawnActive = true;
-    shieldFor(2);
+    isShieldActive = true;                      // without glow and icon
+    boosterShieldUsed(2);
     hangMoxUpright();
     if (currentVine == 0)
         return mox->setPosition(moxHome());
@@ -73,7 +62,12 @@ void Level43::flyRocket()
     if (currentVine < rocketTargetVine || vines[currentVine]->hasObstacle)
         return moveMoxForward();
     disableRocket();
-    shieldFor(1);
+}
+
+void Level43::disableRocket()
+{
+    GVLevel::disableRocket();
+    grantGrace(1);
 }
 
 void Level43::enableSloMo()
@@ -102,7 +96,9 @@ void Level43::checkForHint()
     if (!next->hasObstacle)
         return addHand(jungle::Move::tap);
     logLine("Obstacle Height ::::  %f", next->obstacleHeight);
-    addHand(next->obstacleHeight > 0.4f * size().height ? jungle::Move::swipeDown : jungle::Move::swipeUp);
+    const float height = size().height;
+    const float body = grip->position().y + 0.05f * height;     // Mox reaches further up than down from where he hangs
+    addHand(next->obstacleHeight > std::max(0.4f * height, body) ? jungle::Move::swipeDown : jungle::Move::swipeUp);
 }
 
 /// The layers are not held: a leap that is under way comes to its end. The rest of a wave doesn't come.
@@ -118,8 +114,5 @@ void Level43::addHand(jungle::Move move)
 
 void Level43::dismissHint()
 {
-    if (!isHintActive)
-        return resumeEverythingOnScreen();
-    disableQuestion();
-    shieldFor(1);
+    isHintActive ? disableQuestion() : resumeEverythingOnScreen();
 }

@@ -120,7 +120,7 @@ void Level43::checkMonsterCollision(const Rect& moxBox)
             continue;
         if (!CollisionDetector::getInstance()->ifNodesCollide(bee, mox, middleOf(fullBoundingBox(bee), 0.6f), middleOf(moxBox, 0.6f)))
             continue;
-        isShieldActive || isPotionActive ? effect::knockAway(bee) : effect::spinAway(bee, 0.1f);
+        isShieldActive || isPotionActive || hasGrace() ? effect::knockAway(bee) : effect::spinAway(bee, 0.1f);
         if (!isRocketActive && !isRespawnActive)
             effect::blastBetween(this, mox->position(), beeLayer->pointToWorld(bee->position()));
         checkLoseConditions();
@@ -145,9 +145,9 @@ void Level43::touchItem(Level43Obstacles* vine, const Node* item)
         brainCollectAnimation(place);
     } else if (item->name() == "BlockObstacle") {
         stopClimb(place.y <= mox->position().y ? downTag : upTag);
-    } else {
+    } else if (!isRocketActive && !hasGrace()) {
         vine->collisionsEnabled = false;
-        if (!isRocketActive && !isPotionActive && !isRespawnActive)
+        if (!isPotionActive && !isRespawnActive)
             effect::blastBetween(this, mox->position(), place);
         checkLoseConditions();
     }
@@ -155,7 +155,7 @@ void Level43::touchItem(Level43Obstacles* vine, const Node* item)
 
 void Level43::checkLoseConditions()
 {
-    if (isRocketActive)
+    if (isRocketActive || hasGrace())
         return;
     if (isShieldActive || isPotionActive) {
         boosterShieldUsed(1);
