@@ -219,6 +219,9 @@ TEST_F(Level55Test, TheHintHoldsTheBirdsAndAcceptsOnlyItsSideUntilItEnds)
     tiltFor(-0.1f, 0.2);
     EXPECT_FALSE(level->isHintActive);
     EXPECT_FALSE(level->child(Level55::phoneTag));
+    sendBird();
+    driver.steps(3);
+    EXPECT_FALSE(level->isDecided()) << "he has just looked up";
 
     take(BoosterHint);
     take(BoosterShield);

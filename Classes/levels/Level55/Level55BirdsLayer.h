@@ -35,7 +35,7 @@ private:
     void update(float) override;
 };
 
-/// The 35 birds of the tower. It scrolls as a whole; boxes and answers are in the window's points.
+/// The 34 birds of the tower. It scrolls as a whole; boxes and answers are in the window's points.
 class Level55BirdsLayer : public Layer {
 public:
     static Level55BirdsLayer* create(const Level55BGLayer* tower) { return make<Level55BirdsLayer>(tower); }
