@@ -50,7 +50,7 @@ const bool isKnown = addPlayer<Level58Player>(38, {
     .longestRun = 150,
     .midPlay = 8.5f,
     .returnsUnused = {{BoosterShield, "one that no monster has used up goes back at the win"}},
-    .waitAfterPlay = {BoosterShield, BoosterPotion, BoosterHint},
+    .waitAfterPlay = {BoosterShield, BoosterPotion},
     .mayWaitInMidPlay = {BoosterHint, BoosterSlowMo},
     .driftsOn = "Monster",                      // they are drawn from a bag that outlasts the run
 });

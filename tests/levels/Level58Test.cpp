@@ -40,8 +40,7 @@ TEST_F(Level58Test, TheClockAndTheFreeHintWaitForTheShowsEnd)
     enter();
     driver.wait(3);
     tapCell({2, 1});
-    pause();
-    resume();
+    take(BoosterHint);                          // and goes back
     driver.wait(4);
     EXPECT_EQ(clock(), 0);
     EXPECT_FALSE(grid().hand->isVisible());
@@ -88,9 +87,24 @@ TEST_F(Level58Test, SlowMotionDrawsOutTheShowWhileItLasts)
 {
     enter(BoosterSlowMo);
     driver.wait(13.3);                          // 2 + 3 x 3, and when it is over 1 + 1.5
-    EXPECT_EQ(grid().phase, Phase::showing);
+    EXPECT_EQ(grid().phase, Phase::hiding);
     driver.wait(0.5);
     EXPECT_EQ(grid().phase, Phase::playing);
+}
+
+TEST_F(Level58Test, SlowMotionThatComesTooLateForAShowWaitsForTheNextOneAndGoesBackAfterTheLast)
+{
+    enter();
+    ASSERT_TRUE(waitFor(Phase::hiding));
+    take(BoosterSlowMo);
+    EXPECT_FALSE(isOn(BoosterSlowMo));
+    ASSERT_TRUE(playUntil([&] { return isOn(BoosterSlowMo); }));
+    EXPECT_EQ(level->currentSubLevel, 1);
+
+    level->currentSubLevel = 5;
+    ASSERT_TRUE(waitFor(Phase::hiding));
+    take(BoosterSlowMo);
+    EXPECT_EQ(stock(BoosterSlowMo), 2);
 }
 
 TEST_F(Level58Test, AShieldDisarmsOneMonsterAndAPotionAll)

@@ -124,15 +124,19 @@ void Level58::levelLost()
 
 // Boosters
 
-/// Nothing is left to show once the last sub-level is played, and nothing to do in its hut.
+/// Nothing is left to draw out once the last sub-level hides its monsters, and nothing to do in its hut.
 bool Level58::acceptsBooster(GVBoosterType type) const
 {
-    if (currentSubLevel < subLevelCount - 1 || grid->phase == Level58Grid::Phase::showing)
+    using enum Level58Grid::Phase;
+    if (type == BoosterHint && grid->owesFreeHint)
+        return false;
+    if (currentSubLevel < subLevelCount - 1 || grid->phase == showing)
         return true;
-    return grid->phase == Level58Grid::Phase::playing && type != BoosterSlowMo;
+    return (grid->phase == hiding || grid->phase == playing) && type != BoosterSlowMo;
 }
 
-/// Slow motion draws out a show, and all but the rocket are for Mox: the hint for one who stands.
+/// Slow motion draws out a show, whose last times are set as the monsters hide.
+/// All but the rocket are for Mox: the hint for one who stands.
 bool Level58::canBegin(GVBoosterType type) const
 {
     if (type == BoosterRocket)

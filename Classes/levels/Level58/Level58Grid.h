@@ -24,7 +24,7 @@ public:
 /// The maze's board, and one sub-level on it. A cell is named by column and row, from the lower left.
 class Level58Grid : public Layer {
 public:
-    enum class Phase { showing, playing, atHut, caught };
+    enum class Phase { showing, hiding, playing, atHut, caught };
 
     static constexpr int gridSize = 6;
     static constexpr Vec2 noCell{-1, -1};

@@ -53,6 +53,7 @@ void Level58Grid::showMonsters(size_t next)
 
 void Level58Grid::hideMonstersAndShowMox()
 {
+    phase = Phase::hiding;
     const float fading = seconds({1.5f, 0.75f, 3});
     run(act::sequence(act::wait(seconds({1, 0.5f, 5})), act::call([=, this] { runOnAll(hiddenPieces(), act::fadeOut(fading)); }),
                       act::wait(fading), act::call([this] { startPlay(); })));
