@@ -18,6 +18,6 @@ private:
     int steps = 0;
 };
 
-const bool isKnown = addPlayer<Level68Player>(12, {.longestRun = 60, .takesAllBrains = true});
+const bool isKnown = addPlayer<Level68Player>(12, {.longestRun = 60, .takesAllBrains = true, .waitAfterPlay = {BoosterPotion}, .mayWaitInMidPlay = {BoosterPotion}});
 
 }

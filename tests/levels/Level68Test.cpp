@@ -89,11 +89,10 @@ TEST_F(Level68Test, AShieldTakenDuringTheFallStillSavesOnce)
     EXPECT_TRUE(playToLose());
 }
 
-TEST_F(Level68Test, APotionThatRunsOutDuringTheFallIsKeptUntilTheRescue)
+TEST_F(Level68Test, APotionFromTheCardSavesTheFirstFallAlsoIfItRunsOutMeanwhile)
 {
-    enter();
-    driver.wait(7.2);
-    take(BoosterPotion);
+    enter(BoosterPotion);
+    level->options.potionSeconds = 6;
     awaitFall();
     driver.wait(1.1);
     EXPECT_TRUE(isOn(BoosterPotion));

@@ -22,6 +22,7 @@ public:
     bool onTouchBegan(const Touch& touch) override;
 
     // Level68Boosters.cpp
+    bool canBegin(GVBoosterType type) const override;
     void enableRespawn() override;
     void enableRocket() override;
     void disablePotion() override;

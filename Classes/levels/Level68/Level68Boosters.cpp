@@ -8,6 +8,12 @@ constexpr int rocketTally = 70;                 // a second of potion or slow mo
 
 }
 
+/// From the start on, the monsters need longer to win than a potion lasts: it waits until they are half way.
+bool Level68::canBegin(GVBoosterType type) const
+{
+    return type != BoosterPotion || ropeSteps >= stepsToLine / 2;
+}
+
 void Level68::enableRespawn()
 {
     GVLevel::enableRespawn();
