@@ -57,7 +57,7 @@ private:
     void checkBirds();
 
     bool acceptsBooster(GVBoosterType type) const override;
-    bool canBegin(GVBoosterType type) const override { return type != BoosterPotion || hasSteered; }
+    bool canBegin(GVBoosterType type) const override { return hasSteered || (type != BoosterPotion && type != BoosterSlowMo); }
     int stepsOfARocket() const { return (Level55BGLayer::lastStep - rider->getCurrentStep()) / 2; }
     void boosterTimeIsUp(GVBoosterType type) override;
     void protectBriefly();
