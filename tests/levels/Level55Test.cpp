@@ -167,6 +167,15 @@ TEST_F(Level55Test, ARocketThatIsCutShortLeavesNoWheelInAPostAndThePotionItsTime
     EXPECT_FALSE(level->isPotionActive);
 }
 
+TEST_F(Level55Test, ARocketThatSlowMotionCutsShortLeavesASecondOfGrace)
+{
+    enter(BoosterRocket);
+    take(BoosterSlowMo);
+    sendBird();
+    driver.steps(3);
+    EXPECT_FALSE(level->isDecided());
+}
+
 TEST_F(Level55Test, AShieldKnocksOneBirdAwayAndRespawnGoesOneStepBack)
 {
     enter(BoosterShield);

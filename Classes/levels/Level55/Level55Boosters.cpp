@@ -51,6 +51,7 @@ void Level55::disableRocket()
     GVLevel::disableRocket();
     rider->landingBounceEnabled = true;
     pushOutOfBlockades();
+    grantGrace(1);                              // the next booster may have cut it short beside a bird
 }
 
 /// Away from the post; towards the window's middle when that says nothing, or there is no room.
