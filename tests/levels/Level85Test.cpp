@@ -208,6 +208,10 @@ TEST_F(Level85Test, TheRocketSlidesFiveBirdsIntoTheJarAndProtectsTheNext)
     level->addBoosterToLevel(BoosterRocket);
     driver.wait(0.3);
     picture("rocket");
+
+    level->addBoosterToLevel(BoosterHint);
+    EXPECT_TRUE(level->isRocketActive) << "or it would leave the bird in a block";
+    EXPECT_TRUE(waitUntil([this] { return level->isHintActive; }));
 }
 
 TEST_F(Level85Test, TheHintHoldsTheBirdAndShowsASwipeOrATilt)

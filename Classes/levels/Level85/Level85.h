@@ -50,6 +50,7 @@ protected:
     void update(float seconds) override;
     void levelWon() override;
     bool outlasts(GVBoosterType running, GVBoosterType coming) const override;
+    bool canBegin(GVBoosterType /*type*/) const override { return !isRocketActive; }
     void showShield(bool shown) override;
     void removeOpeningHand() override { endTutorial(); }
 

@@ -46,10 +46,12 @@ void Level85::showShield(bool shown)
     shown ? currentBirdie->addShield() : currentBirdie->removeShield();
 }
 
-/// Those that don't protect keep a shield that is in use, or the bird would be lost inside its block.
+/// A bird that the rocket or a shield in use takes through a block would be lost inside it. So all wait for the rocket, and
+/// those that don't protect keep the shield.
 bool Level85::outlasts(GVBoosterType running, GVBoosterType coming) const
 {
-    return running == BoosterShield && (coming == BoosterSlowMo || coming == BoosterHint) && shieldedBlock;
+    const bool protects = coming != BoosterSlowMo && coming != BoosterHint;
+    return running == BoosterRocket || (running == BoosterShield && shieldedBlock && !protects);
 }
 
 void Level85::enablePotion()
