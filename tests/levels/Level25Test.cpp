@@ -171,6 +171,17 @@ TEST_F(Level25Test, TheRocketLeavesAMomentBeforeTheLongGap)
     EXPECT_TRUE(playToWin());
 }
 
+TEST_F(Level25Test, SlowMotionLetsTheRocketPassTheGapsFirst)
+{
+    enter(BoosterRocket);
+    ASSERT_TRUE(rollTo(16));
+    take(BoosterSlowMo);
+    ASSERT_TRUE(waitUntil([this] { return isOn(BoosterSlowMo); }));
+    EXPECT_GT(column(), 31);
+    driver.wait(0.5);
+    EXPECT_FALSE(level->isDecided());
+}
+
 TEST_F(Level25Test, ALateRocketReachesTheCave)
 {
     GVStorage::incrementBoosterCountForType(10, BoosterRocket);

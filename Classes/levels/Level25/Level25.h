@@ -45,6 +45,9 @@ public:
 protected:
     void update(float seconds) override;
     bool acceptsBooster(GVBoosterType type) const override { return type != BoosterHint; }
+    // The others wait for the rocket: cut short, it would drop him into a gap.
+    bool outlasts(GVBoosterType running, GVBoosterType /*coming*/) const override { return running == BoosterRocket; }
+    bool canBegin(GVBoosterType /*type*/) const override { return !isRocketActive; }
     void showShield(bool shown) override;
     void showPotion(bool shown) override { wheelGlow->setVisible(shown); }
     void levelTutorialViewPlayButtonClicked() override;
