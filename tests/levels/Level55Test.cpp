@@ -233,6 +233,10 @@ TEST_F(Level55Test, TheHintHoldsTheBirdsAndAcceptsOnlyItsSideUntilItEnds)
     EXPECT_FALSE(level->isDecided()) << "he has just looked up";
 
     take(BoosterHint);
+    driver.wait(1);
+    sendBird();
+    driver.steps(3);
+    EXPECT_FALSE(level->isDecided()) << "a tap may hop into one that waits";
     take(BoosterShield);
     tiltFor(0.3f, 0.2);
     EXPECT_GT(wheel().x, x);

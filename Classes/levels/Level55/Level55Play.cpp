@@ -122,7 +122,7 @@ void Level55::checkBirds()
     } else if (isShieldActive) {
         shieldHit = true;
         effect::blastBetween(this, wheel.origin(), *bird);
-    } else if (!isRocketActive && !hasGrace() && !isDecided()) {
+    } else if (!isRocketActive && !isHintActive && !hasGrace() && !isDecided()) {
         rider->animateDeathFace();
         playEffect("Common-SFX-hitobstacle.wav");
         effect::blastBetween(this, wheel.origin(), *bird);
