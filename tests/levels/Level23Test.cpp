@@ -171,6 +171,24 @@ TEST_F(Level23Test, ARocketThatIsCutShortLandsBeforeSlowMotionBegins)
     EXPECT_TRUE(level->isSlowMotionActive);
 }
 
+TEST_F(Level23Test, ARockThatHangsWhereTheRocketLandsCostsNoShield)
+{
+    enter(BoosterRocket);
+    driver.wait(0.5);
+    take(BoosterShield);
+    const auto meetRock = [&] {
+        const std::vector<Node*> items = level->course().items();
+        Node* rock = *std::ranges::find_if(items, [](const Node* each) { return each->tag() <= Level23BG::positions; });
+        rock->setPosition(rock->parent()->pointFromWorld(level->hero->position()));
+        driver.steps(2);
+        EXPECT_EQ(rock->tag(), Level23BG::touchedTag);
+    };
+    meetRock();
+    EXPECT_TRUE(level->isShieldActive);
+    meetRock();
+    EXPECT_FALSE(level->isShieldActive || level->isDecided());
+}
+
 TEST_F(Level23Test, SlowMotionTakenInAJumpWaitsUntilHeIsOnFoot)
 {
     enter(BoosterPotion);

@@ -81,10 +81,10 @@ void Level23::update(float seconds)
 
 void Level23::checkDeathConditions()
 {
-    if (isShieldActive)
-        boosterShieldUsed();
-    else if (hasGrace())
+    if (hasGrace())
         grantGrace(0);
+    else if (isShieldActive)
+        boosterShieldUsed();
     else if (!isPotionActive && !isRocketActive)
         lose();
 }
