@@ -293,6 +293,17 @@ TEST_F(Level4Test, TheRocketEndsAtTheLastPillar)
     EXPECT_FALSE(level->isRocketActive);
 }
 
+TEST_F(Level4Test, ARocketThatIsCutShortBringsHimOverAFish)
+{
+    enter();
+    level->addBoosterToLevel(BoosterRocket);
+    driver.wait(0.6);
+    take(BoosterSlowMo);
+    level->fishes().front()->setPosition(level->hero->position());
+    driver.steps(3);
+    EXPECT_FALSE(level->isDecided());
+}
+
 TEST_F(Level4Test, ASkipOpensTheShopWithBrainsOnce)
 {
     enter();

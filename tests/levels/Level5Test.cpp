@@ -263,6 +263,16 @@ TEST_F(Level5Test, ARocketEndsAFlightAndCutShortLeavesHimOnTheRaft)
     EXPECT_NE(mox().x, x);
 }
 
+TEST_F(Level5Test, ARocketThatIsCutShortBringsHimOverAFish)
+{
+    enter(BoosterRocket);
+    driver.wait(0.5);
+    take(BoosterSlowMo);
+    level->fishes().front()->setPosition(mox());
+    driver.steps(3);
+    EXPECT_FALSE(level->moxStands() || level->isLossOpen());
+}
+
 TEST_F(Level5Test, TheExitShowsAfterARocketFromTheLastRaftAndATapOnItWins)
 {
     enter();

@@ -1,5 +1,11 @@
 #include "levels/Level4/Level4.h"
 
+namespace {
+
+constexpr float hopSeconds = 0.25f;             // of the rocket
+
+}
+
 // What the base doesn't do. Shield and potion only matter when a fish touches Mox.
 
 /// From the last pillar a rocket only flies back for the first brain.
@@ -78,13 +84,14 @@ void Level4::jumpToNextPlatform()
     }
     ++rocketJumpsDone;
     mox->stopActions();
-    jumpTo(next, 0.25f);
+    jumpTo(next, hopSeconds);
 }
 
 void Level4::disableRocket()
 {
     GVLevel::disableRocket();
     cancel(&Level4::jumpToNextPlatform);
+    grantGrace(hopSeconds);                     // cut short, he is still over the water
 }
 
 // The hint: the world waits for the swipe that the hand shows.

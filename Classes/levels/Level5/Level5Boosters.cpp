@@ -1,5 +1,11 @@
 #include "levels/Level5/Level5.h"
 
+namespace {
+
+constexpr float hopSeconds = 0.25f;             // of the rocket
+
+}
+
 bool Level5::acceptsBooster(GVBoosterType type) const
 {
     return GVLevel::acceptsBooster(type) && (type != BoosterRocket || currentPlatform < lastPlatform);
@@ -77,7 +83,7 @@ void Level5::jumpToNextPlatform()
     }
     ++rocketJumpsDone;
     mox->flip(next < currentPlatform);
-    hopTo(next, 0.25f);
+    hopTo(next, hopSeconds);
     platformEvents();
 }
 
@@ -85,6 +91,7 @@ void Level5::disableRocket()
 {
     GVLevel::disableRocket();
     cancel(&Level5::jumpToNextPlatform);
+    grantGrace(hopSeconds);                     // cut short, he is still over the water
     setPace();
 }
 
