@@ -218,6 +218,18 @@ TEST_F(Level5Test, SlowMotionWaitsForTheLanding)
     EXPECT_TRUE(level->moxStands());
 }
 
+TEST_F(Level5Test, AJumpInWhichSlowMotionEndsMayMiss)
+{
+    begin();
+    jump(right);
+    awaitRaftAt(3);
+    take(BoosterSlowMo);
+    jump(right, 0.1);                           // far from the raft
+    level->disableSloMo();
+    driver.wait(0.6);
+    EXPECT_TRUE(standsOn(1));
+}
+
 TEST_F(Level5Test, SlowMotionHalvesThePaceOfFishAndRafts)
 {
     begin();

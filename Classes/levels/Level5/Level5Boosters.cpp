@@ -50,6 +50,8 @@ void Level5::enableSloMo()
 
 void Level5::disableSloMo()
 {
+    if (!moxStands())                           // the raft that he had foreseen comes sooner now
+        grantGrace(0.5f);
     GVLevel::disableSloMo();
     setPace();
 }
