@@ -53,7 +53,7 @@ void runningMoves(benchmark::State& state)
     double engineTime = std::numeric_limits<double>::max();
     double bareTime = engineTime;
     for ([[maybe_unused]] const auto _ : state) {
-        engineTime = std::min(engineTime, secondsOf(Actions::step));
+        engineTime = std::min(engineTime, secondsOf(ActionRunner::step));
         bareTime = std::min(bareTime, secondsOf([&] {
             for (const auto& mover : movers)
                 mover->move();
