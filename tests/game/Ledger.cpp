@@ -159,7 +159,8 @@ std::string Ledger::findBoosterFault(const Goods& before, const Sight& then)
                 unseen.erase(type);
         }
     }
-    const bool isNewRun = (then.quit || then.lost || then.won || then.noLives) && sight.isPlay() && !isOneTaken;
+    const bool isGivenUp = then.quit && goods.lives < before.lives;     // or he has said No and gone on in one step
+    const bool isNewRun = (isGivenUp || then.lost || then.won || then.noLives) && sight.isPlay() && !isOneTaken;
     if (unseen.empty() || (sight.scene == then.scene && !isNewRun))
         return {};
     return "booster " + std::to_string(*unseen.begin()) + " never came on, and never came back";
