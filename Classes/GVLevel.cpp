@@ -8,9 +8,6 @@
 
 namespace {
 
-/// Of the second tap of a double tap.
-constexpr float longestDoubleTap = 0.4f, widestDoubleTap = 0.06f;      // seconds; share of the window's height
-
 const GVLevelData& currentLevel()
 {
     return *GVSingleton::getInstance()->currentLevelData();
@@ -265,7 +262,7 @@ void GVLevel::addTouchListener()
     removeTouchListener();
     touchListener = TouchListener::create();
     touchListener->began = [this](const Touch& touch) {
-        if (isSecondTap(touch) || !onTouchBegan(touch))
+        if (isSecondTap(touch, startingTouch) || !onTouchBegan(touch))
             return false;
         if (isPaused)                           // it has brought a screen up
             onTouchCancelled(touch);
@@ -314,12 +311,6 @@ void GVLevel::delayBackKey()
 {
     runTimes->start(backKeyDelay, 0.1f, [] {});
     startingTouch = input().latestTouch();
-}
-
-bool GVLevel::isSecondTap(const Touch& touch) const
-{
-    return touch.startStep - startingTouch.startStep <= longestDoubleTap * Stage::stepsPerSecond
-        && touch.start.distance(startingTouch.start) <= widestDoubleTap * stage().windowSize().height;
 }
 
 void GVLevel::backKeyReleased()

@@ -261,7 +261,6 @@ private:
     void enableInput(bool enabled);
     void backKeyReleased();
     void delayBackKey();
-    bool isSecondTap(const Touch& touch) const;
     void playMusic();
     void restartOrShowLifeScreen();
     void leaveForMap();

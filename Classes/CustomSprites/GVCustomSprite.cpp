@@ -40,6 +40,13 @@ bool takeBackKey()
     return std::exchange(answeredIn, stage().stepCount()) != stage().stepCount();
 }
 
+bool isSecondTap(const Touch& touch, const Touch& first)
+{
+    constexpr float longest = 0.4f, widest = 0.06f;     // seconds; share of the window's height
+    return touch.startStep - first.startStep <= longest * Stage::stepsPerSecond
+        && touch.start.distance(first.start) <= widest * stage().windowSize().height;
+}
+
 GVCustomSprite* GVCustomSprite::create()
 {
     auto* sprite = make<GVCustomSprite>();

@@ -60,3 +60,5 @@ private:
 GVCustomSprite* topOverlay();
 /// True for the first who asks after a press of the back key: what it closes doesn't uncover a second answer.
 bool takeBackKey();
+/// Whether the two are a double tap.
+bool isSecondTap(const Touch& touch, const Touch& first);

@@ -42,6 +42,7 @@ void GVLevelQuitScreen::show()
     titleLabel->setText(isForHome ? "Quit Level" : "Restart Level");
     animateLive1();
     startUpdate();
+    openingTouch = input().latestTouch();
     GVSharedScreen::show();
     addTouchListener();
 }
@@ -112,7 +113,7 @@ void GVLevelQuitScreen::backKeyReleased()
 
 bool GVLevelQuitScreen::onTouchBegan(const Touch& touch)
 {
-    if (!GVSharedScreen::onTouchBegan(touch))
+    if (isSecondTap(touch, openingTouch) || !GVSharedScreen::onTouchBegan(touch))
         return false;
     const Vec2 point = pointFromWorld(touch.location);
     if (isTapped(homeButton, point)) {

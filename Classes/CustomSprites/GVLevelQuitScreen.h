@@ -34,4 +34,5 @@ private:
     Sprite* lifeSprite = nullptr;
     GVButton* homeButton = nullptr;             ///< Yes
     GVButton* cancelButton = nullptr;
+    Touch openingTouch;                         ///< a double tap on Home or Restart is no answer
 };

@@ -289,6 +289,23 @@ TEST_F(LevelTest, OnlyTheSecondHalfOfADoubleTapOnAButtonIsNoMove)
     }
 }
 
+TEST_F(LevelTest, ADoubleTapOnRestartAsksBeforeItTakesALife)
+{
+    const Vec2 restartAndYes{760, 100};
+    driver.wait(0.2);
+    driver.pressBack();
+    driver.steps(1);
+    for (int tap = 0; tap < 2; ++tap) {
+        driver.tap(restartAndYes);
+        driver.wait(0.1);
+    }
+    driver.wait(0.4);
+    EXPECT_TRUE(shows("You will lose a life!"));
+    driver.tap(restartAndYes);
+    driver.wait(0.3);
+    EXPECT_EQ(GVStorage::getTotalRemainingLives(), 4);
+}
+
 TEST_F(LevelTest, NothingMovesUnderTheLifeScreenOfALevelThatNeverStarted)
 {
     LifeManager::getInstance()->incrementLife(-5);
