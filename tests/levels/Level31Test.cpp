@@ -219,6 +219,16 @@ TEST_F(Level31Test, AHintFreezesPlayForASecondAndShowsTheDuckForEitherRock)
     EXPECT_TRUE(arrow());
 }
 
+TEST_F(Level31Test, AHintWaitsForNoLandingUnderARock)
+{
+    enter(BoosterPotion);
+    hangRocksAt(1300, 9000);
+    flick(right);
+    take(BoosterHint);
+    ASSERT_TRUE(arrow());
+    EXPECT_EQ(arrow()->rotation(), 90);
+}
+
 TEST_F(Level31Test, WhoObeysAHintIsNotHit)
 {
     enter(BoosterPotion);

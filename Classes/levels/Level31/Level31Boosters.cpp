@@ -68,7 +68,7 @@ float Level31::stepsToRock() const
 bool Level31::canBegin(GVBoosterType type) const
 {
     const float steps = stepsToRock();
-    return type != BoosterHint || (!isInTheAir() && (steps <= duckSteps || steps > 2 * duckSteps));
+    return type != BoosterHint || steps <= duckSteps || (!isInTheAir() && steps > 2 * duckSteps);
 }
 
 void Level31::enableQuestion()
