@@ -70,7 +70,7 @@ TEST_F(Level83Test, ForASecondAfterAHintNoSpikeHurtsHim)
         shaft().spikes.front()->setPosition(shaft().pointFromWorld(level->moxRig->position()));
         driver.steps(1);
         EXPECT_EQ(level->isDecided(), isHurt);
-        driver.wait(1);
+        driver.wait(1.6);                       // until the birds fly on, and the second
     }
 }
 

@@ -49,7 +49,8 @@ void Level83::showTiltTutorial(int side)
 void Level83::removeHint()
 {
     disableQuestion();
-    wait = Wait::none;
+    if (std::exchange(wait, Wait::none) == Wait::birds)
+        grantGrace(1);                          // the hint's second, for those who have only now set out again
 }
 
 void Level83::onAcceleration(Vec2 gravity)
