@@ -45,6 +45,6 @@ private:
     }
 };
 
-const bool isKnown = addPlayer<Level10LayerPlayer>(10, {.midPlay = 9, .moreWindows = {{1136, 640}}});
+const bool isKnown = addPlayer<Level10LayerPlayer>(10, {.midPlay = 9, .moreWindows = {{1136, 640}}, .timedOnesAwaitAMove = true});
 
 }

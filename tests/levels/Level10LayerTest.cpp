@@ -148,16 +148,6 @@ TEST_F(Level10LayerTest, AShieldForgivesOneBirdAndAPotionAllForItsTime)
     EXPECT_FALSE(level->isPotionActive || lava()->childCount() > 0);
 }
 
-TEST_F(Level10LayerTest, APotionFromTheCardWaitsForTheTutorialsEnd)
-{
-    enter(BoosterPotion);
-    driver.wait(12);
-    EXPECT_FALSE(isOn(BoosterPotion));
-    passTutorial();
-    driver.steps(2);
-    EXPECT_TRUE(isOn(BoosterPotion));
-}
-
 TEST_F(Level10LayerTest, ARescueSendsDrowningBirdsBackAtTheirSize)
 {
     begin();

@@ -54,6 +54,12 @@ private:
     }
 };
 
-const bool isKnown = addPlayer<Level17Player>(19, {.midPlay = 6, .takesAllBrains = true, .waitAfterPlay = {BoosterRocket}, .mayWaitInMidPlay = {BoosterRocket, BoosterHint}});
+const bool isKnown = addPlayer<Level17Player>(19, {
+    .midPlay = 6,
+    .takesAllBrains = true,
+    .waitAfterPlay = {BoosterRocket},
+    .mayWaitInMidPlay = {BoosterRocket, BoosterHint},
+    .timedOnesAwaitAMove = true,
+});
 
 }

@@ -319,16 +319,6 @@ TEST_F(Level17Test, AStartShieldKeepsTheHintAndShowsOnThoseWhoComeLater)
     EXPECT_FALSE(blinks(0));
 }
 
-TEST_F(Level17Test, APotionFromTheCardWaitsForTheFirstTap)
-{
-    enter(BoosterPotion);
-    driver.wait(12);
-    EXPECT_FALSE(isOn(BoosterPotion));
-    tap(shore);
-    driver.steps(2);
-    EXPECT_TRUE(isOn(BoosterPotion));
-}
-
 TEST_F(Level17Test, SlowMotionChangesOnlyTheMovesThatStartDuringIt)
 {
     enter();

@@ -32,6 +32,6 @@ private:
     bool triedSpider = false;
 };
 
-const bool isKnown = addPlayer<Level26Player>(8, {.midPlay = 7});
+const bool isKnown = addPlayer<Level26Player>(8, {.midPlay = 7, .timedOnesAwaitAMove = true});
 
 }

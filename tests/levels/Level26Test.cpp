@@ -200,14 +200,10 @@ TEST_F(Level26Test, TheRocketRushesHalfOfTheMonstersAndCountsABrainOnce)
     }
 }
 
-TEST_F(Level26Test, SlowMotionFromTheCardWaitsForTheFirstTapAndKeepsTheNextOnesOutLonger)
+TEST_F(Level26Test, SlowMotionFromTheCardKeepsTheNextOnesOutLonger)
 {
     enter(BoosterSlowMo);
-    driver.wait(12);
-    EXPECT_FALSE(isOn(BoosterSlowMo));
     tap(nowhere);
-    driver.steps(2);
-    EXPECT_TRUE(isOn(BoosterSlowMo));
     const Kept<Node> first = level->monsters().front();
     ASSERT_TRUE(waitUntil([&] { return level->monsters().size() > 1; }));
     const Kept<Node> next = level->monsters().back();

@@ -128,6 +128,7 @@ const bool isKnown = addPlayer<Level35Player>(36, {
     .takesAllBrains = true,
     .actsAtOnce = {{BoosterHint, "It only stops the climb and plays the lesson again."}},
     .waitAfterPlay = {BoosterPotion},
+    .timedOnesAwaitAMove = true,
     .driftsOn = "VenusMonster",
 });
 

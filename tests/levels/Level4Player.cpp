@@ -51,6 +51,7 @@ const bool isKnown = addPlayer<Level4Player>(2, {
     .longestRun = 60,
     .midPlay = 3,
     .mayWaitInMidPlay = {BoosterHint},
+    .timedOnesAwaitAMove = true,
     .driftsOn = "Common-waterwave",
 });
 

@@ -58,16 +58,6 @@ TEST_F(Level4Test, TheHandWaitsForItsSwipe)
     EXPECT_FALSE(level->isHintActive);
 }
 
-TEST_F(Level4Test, APotionFromTheCardWaitsForTheFirstSwipe)
-{
-    enter(BoosterPotion);
-    driver.wait(12);
-    EXPECT_FALSE(isOn(BoosterPotion));
-    swipe({400, 600}, {200, 0}, 1);
-    driver.wait(2);                             // longer than a hint protects
-    EXPECT_TRUE(isOn(BoosterPotion));
-}
-
 TEST_F(Level4Test, TheFirstSwipeAfterAPauseJumps)
 {
     enter();

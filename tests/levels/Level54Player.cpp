@@ -52,6 +52,6 @@ private:
     bool hasLooked = false;
 };
 
-const bool isKnown = addPlayer<Level54Player>(34, {.longestRun = 60, .midPlay = 2.8f});
+const bool isKnown = addPlayer<Level54Player>(34, {.longestRun = 60, .midPlay = 2.8f, .timedOnesAwaitAMove = true});
 
 }

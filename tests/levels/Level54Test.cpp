@@ -156,13 +156,6 @@ TEST_F(Level54Test, TheHandShowsARealChainAndHoldsTheMonsterBack)
     EXPECT_TRUE(level->isShieldActive);
     drag(Cells(level->hintedCells()));
     EXPECT_LT(level->monsterHealth, 20);
-
-    enter(BoosterPotion);
-    driver.wait(12);
-    EXPECT_FALSE(isOn(BoosterPotion)) << "it would run out under the hand";
-    tap(sky);
-    driver.steps(2);
-    EXPECT_TRUE(isOn(BoosterPotion));
 }
 
 TEST_F(Level54Test, ATapThatEndsTheHandIsNoFailedChain)

@@ -234,6 +234,7 @@ const bool isKnown = addPlayer<Level55Player>(37, {
     .moreWindows = {{800, 480}, {1136, 640}, {2048, 1536}},
     .takesAllBrains = true,
     .waitAfterPlay = {BoosterPotion, BoosterSlowMo},
+    .timedOnesAwaitAMove = true,
 });
 
 }

@@ -127,6 +127,7 @@ const bool isKnown = addPlayer<Level5Player>(5, {
     .moreWindows = {{1136, 640}, {2400, 1080}},
     .takesAllBrains = true,
     .mayWaitInMidPlay = {BoosterHint, BoosterSlowMo},
+    .timedOnesAwaitAMove = true,
 });
 
 }

@@ -100,15 +100,6 @@ TEST_F(Level5Test, TheHandHoldsAllUntilItsSwipeAlsoWithAStartShield)
     EXPECT_EQ(fishAndRafts(), held);
 }
 
-TEST_F(Level5Test, APotionFromTheCardWaitsForTheFirstSwipe)
-{
-    enter(BoosterPotion);
-    driver.wait(12);
-    EXPECT_FALSE(isOn(BoosterPotion));
-    jump(right, 2);                             // longer than a hint protects
-    EXPECT_TRUE(isOn(BoosterPotion));
-}
-
 TEST_F(Level5Test, ASwipeCountsFromItsLeastLengthOnAndNotInAHop)
 {
     begin();

@@ -20,6 +20,6 @@ private:
     }
 };
 
-const bool isKnown = addPlayer<Level66Player>(25, {.longestRun = 70, .takesAllBrains = true});
+const bool isKnown = addPlayer<Level66Player>(25, {.longestRun = 70, .takesAllBrains = true, .timedOnesAwaitAMove = true});
 
 }

@@ -166,16 +166,6 @@ TEST_F(Level66Test, SlowMotionKeepsNewBirdsLonger)
     EXPECT_NEAR(nextBirdsLife(), 10.975, 0.05);
 }
 
-TEST_F(Level66Test, SlowMotionFromTheCardWaitsForTheFirstTap)
-{
-    enter(BoosterSlowMo);
-    driver.wait(12);
-    EXPECT_FALSE(isOn(BoosterSlowMo));
-    tap(sky);
-    driver.steps(2);
-    EXPECT_TRUE(isOn(BoosterSlowMo));
-}
-
 TEST_F(Level66Test, TheRocketThrowsHalfOfTheEggsByItself)
 {
     enter(BoosterRocket);

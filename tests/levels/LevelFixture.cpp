@@ -30,6 +30,11 @@ const Node* buttonFor(GVBoosterType booster)
 
 }
 
+std::string nameOf(Size window)
+{
+    return std::to_string(std::lround(window.width)) + 'x' + std::to_string(std::lround(window.height));
+}
+
 LevelFixture::LevelFixture(const PlayedLevel& played) : played(played)
 {
     Texture::decodesLate = true;
@@ -304,8 +309,6 @@ void LevelFixture::picture(const std::string& name)
 {
     if (!pictureFolder())
         return;
-    const auto [width, height] = stage().windowSize();
-    const std::string window = std::to_string(std::lround(width)) + 'x' + std::to_string(std::lround(height));
     std::filesystem::create_directories(pictureFolder());
-    EXPECT_TRUE(driver.savePicture(std::filesystem::path(pictureFolder()) / (played.name + '-' + window + '-' + name + ".png")));
+    EXPECT_TRUE(driver.savePicture(std::filesystem::path(pictureFolder()) / (played.name + '-' + nameOf(stage().windowSize()) + '-' + name + ".png")));
 }

@@ -5,6 +5,8 @@
 #include "tests/game/GameTest.h"
 #include "tests/levels/Player.h"
 
+std::string nameOf(Size window);                ///< "1334x750"
+
 /// A level and its player, on the stored settings of a first run: five lives, three of each booster. All is done by
 /// taps on the screens, and what cannot be done ends the test as a failure. So does a picture or sound that is missing.
 class LevelFixture : public GameTest {

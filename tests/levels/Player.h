@@ -78,6 +78,7 @@ struct Traits {
     Reason cannotBeLost = nullptr;
     Reason hasNoRecord = nullptr;               ///< so every win pays in full
     Reason isBonusLevel = nullptr;              ///< Home and Restart are free and ask nothing; a win pays brains, and has no Restart
+    Reason hintAsksNothing = nullptr;           ///< he looks on until it ends
     std::map<GVBoosterType, Seed> seeds{};                  ///< for a booster that leaves some draws without a way through
     std::map<GVBoosterType, Reason> actsAtOnce{};           ///< it costs one, though its flag is never seen on
     std::map<GVBoosterType, Reason> returnsUnused{};        ///< it comes on, and may still go back to the stock
@@ -85,6 +86,7 @@ struct Traits {
     // Boosters that have not begun a step after they were taken: a restart puts them back into the stock
     std::set<GVBoosterType> waitAfterPlay{};
     std::set<GVBoosterType> mayWaitInMidPlay{}; ///< as the draws have it
+    bool timedOnesAwaitAMove = false;           ///< potion and slow motion from the card: they would run out under the opening hand
     const char* driftsOn = "nothing";           ///< part of the name of pictures that pass by whatever run it is
 };
 

@@ -4,6 +4,7 @@
 #include "LifeManager.h"
 #include "SceneTable.h"
 #include "tests/levels/LevelFixture.h"
+#include "tests/levels/ObedientPlayer.h"
 
 #include <random>
 #include <sstream>
@@ -15,6 +16,7 @@ constexpr struct { GVBoosterType type; const char* name; } boosters[] = {
     {BoosterRocket, "Rocket"}, {BoosterShield, "Shield"}, {BoosterPotion, "Potion"}, {BoosterHint, "Hint"}, {BoosterSlowMo, "SlowMo"},
 };
 constexpr double longestTimedBooster = 15;      // seconds
+constexpr bool isTimed(GVBoosterType booster) { return booster == BoosterPotion || booster == BoosterSlowMo; }
 
 /// All that shows of a node.
 std::string describe(const Node* node)
@@ -230,9 +232,18 @@ public:
         const bool isExcused = cameOn ? cost == 0 && traits.returnsUnused.contains(booster) : cost == 1 && traits.actsAtOnce.contains(booster);
         EXPECT_TRUE(cost == cameOn || isExcused) << "It cost " << cost << " and was on for " << stepsOn << " steps";
 
-        const bool hasTimeLeft = (booster == BoosterPotion || booster == BoosterSlowMo) && stepsOn * Stage::stepTime < longestTimedBooster;
+        const bool hasTimeLeft = isTimed(booster) && stepsOn * Stage::stepTime < longestTimedBooster;
         const bool mayLast = booster == BoosterShield || hasTimeLeft || traits.lastsToTheWin.contains(booster);
         EXPECT_TRUE(!cameOn || hasEnded || mayLast) << "It never ended";
+    }
+
+    void waitsForTheFirstMove(GVBoosterType booster)
+    {
+        enter(booster);
+        driver.wait(12);                        // longer than it lasts
+        EXPECT_EQ(scene->waitingBooster(), booster);
+        playFor(3);
+        EXPECT_TRUE(isOn(booster));
     }
 
     /// One that still waits comes back, and so does one that is refused.
@@ -253,6 +264,28 @@ public:
             const bool waits = isInMidPlay ? traits.mayWaitInMidPlay.contains(booster) && !isOn(booster) : traits.waitAfterPlay.contains(booster);
             scene->levelRestart();
             EXPECT_EQ(3 - stock(booster), !isRefused && !waits) << (isInMidPlay ? "in mid-play" : "right after Play");
+        }
+    }
+
+    /// Taken at some moments of good runs: he rests until the cue shows, and then does what it shows.
+    void aHintMayBeObeyedAt(Size window)
+    {
+        setWindow(window);
+        dice.seed(seed);
+        enter();
+        for (int moment = 0; moment < 12; ++moment) {
+            if (!isPlaying())
+                playAgain();
+            playFor(1 + below(300) * Stage::stepTime);
+            playUntil([this] { return !isOn(BoosterHint); });
+            if (!isPlaying() || scene->isDecided())
+                continue;
+            GVStorage::updateBoosterCountForType(3, BoosterHint);
+            tell("hint");
+            take(BoosterHint);
+            obeyHint();
+            playFor(1.5);
+            ASSERT_FALSE(isLost()) << state() << ", after" << story;
         }
     }
 
@@ -368,6 +401,28 @@ private:
         driver.tilt({});
     }
 
+    void obeyHint()
+    {
+        ObedientPlayer hand(driver, *scene);
+        const auto isOver = [&] { return !isPlaying() || !(isOn(BoosterHint) || scene->waitingBooster() == BoosterHint || hand.seesCue()); };
+        waitUntil([&] { return hand.seesCue() || isOver(); }, 15);
+        if (!isOn(BoosterHint) && !hand.seesCue())
+            return;                             // it was refused, or waits for something that he must do
+        EXPECT_TRUE(hand.seesCue() || traits.hintAsksNothing) << "The hint shows nothing: " << state();
+        driver.wait(0.4 + below(25) * Stage::stepTime);
+        const auto obeyUntil = [&](const Condition& isDone, double seconds) {
+            const auto obey = [&] {
+                if (!traits.hintAsksNothing)
+                    hand.act(Player::Aim::win);
+                return isDone();
+            };
+            return waitUntil(obey, seconds);
+        };
+        EXPECT_TRUE(obeyUntil(isOver, 20)) << "The hint never ends: " << state();
+        obeyUntil([this] { return !isPlaying(); }, 0.3);        // his last swipe goes on
+        hand.letGo();
+    }
+
     void playAgain()
     {
         LifeManager::getInstance()->addAllLives();
@@ -468,7 +523,7 @@ void addSharedTests(const PlayedLevel& level)
     std::vector<Size> windows = level.traits.moreWindows;
     windows.push_back(tablet);
     for (const Size window : windows)
-        add("IsWonAt" + std::to_string(std::lround(window.width)) + 'x' + std::to_string(std::lround(window.height)), [=](Shared& test) { test.isWonAt(window); });
+        add("IsWonAt" + nameOf(window), [=](Shared& test) { test.isWonAt(window); });
     add("BeginsOnALongPhone", &Shared::beginsOnALongPhone);
     add("StandsStillInAPauseAndGoesOn", &Shared::standsStillInAPauseAndGoesOn);
     add("TwentyRestartsCostALifeEachAndLeaveNothingBehind", &Shared::twentyRestartsCostALifeEachAndLeaveNothingBehind);
@@ -481,9 +536,17 @@ void addSharedTests(const PlayedLevel& level)
         add("IsLostAndGoesOnAfterARespawn", &Shared::isLostAndGoesOnAfterARespawn);
     if (!level.traits.cannotBeLost && !data.isBoosterLocked(BoosterShield))
         add("IsLostInSpiteOfAShieldAndPlayedAgain", &Shared::isLostInSpiteOfAShieldAndPlayedAgain);
+    if (!data.isBoosterLocked(BoosterHint)) {
+        windows.push_back(phone);
+        for (const Size window : windows)
+            add("AHintMayBeObeyedAt" + nameOf(window), [=](Shared& test) { test.aHintMayBeObeyedAt(window); });
+    }
     for (const auto& [booster, name] : boosters) {
-        if (std::ranges::count(data.startBoosters, booster) > 0)
+        const bool isOnTheCard = std::ranges::count(data.startBoosters, booster) > 0;
+        if (isOnTheCard)
             add(std::string(name) + "FromTheCardWorksOrIsReturned", [booster](Shared& test) { test.worksOrIsReturned(booster, true); });
+        if (isOnTheCard && isTimed(booster) && level.traits.timedOnesAwaitAMove)
+            add(std::string(name) + "FromTheCardWaitsForTheFirstMove", [booster](Shared& test) { test.waitsForTheFirstMove(booster); });
         if (data.isBoosterLocked(booster))
             continue;
         add(std::string(name) + "FromThePauseScreenWorksOrIsReturned", [booster](Shared& test) { test.worksOrIsReturned(booster, false); });
