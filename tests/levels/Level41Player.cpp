@@ -24,6 +24,11 @@ private:
     bool isTimeToTap() const { return level.takesTaps() && stage().stepCount() % 60 == 0; }
 };
 
-const bool isKnown = addPlayer<Level41Player>(7, {.longestRun = 60, .midPlay = 18, .hintAsksNothing = "It shows the right picture for a while", .waitAfterPlay = {BoosterRocket, BoosterShield, BoosterPotion, BoosterHint}});
+const bool isKnown = addPlayer<Level41Player>(7, {
+    .longestRun = 60,
+    .midPlay = 18,
+    .hintAsksNothing = "It shows the right picture for a while",
+    .waitAfterPlay = {BoosterRocket, BoosterShield, BoosterPotion, BoosterHint},
+});
 
 }

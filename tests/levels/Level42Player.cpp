@@ -64,6 +64,11 @@ private:
     const float unit = window.width / 2048;
 };
 
-const bool isKnown = addPlayer<Level42Player>(30, {.longestRun = 70, .midPlay = 4, .takesAllBrains = true, .hintAsksNothing = "Its hand slides the lanes itself, and puts them back"});
+const bool isKnown = addPlayer<Level42Player>(30, {
+    .longestRun = 70,
+    .midPlay = 4,
+    .takesAllBrains = true,
+    .hintAsksNothing = "Its hand slides the lanes itself, and puts them back",
+});
 
 }

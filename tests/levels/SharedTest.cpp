@@ -273,6 +273,7 @@ public:
         setWindow(window);
         dice.seed(seed);
         enter();
+        int obeyed = 0;
         for (int moment = 0; moment < 12; ++moment) {
             if (!isPlaying())
                 playAgain();
@@ -283,10 +284,11 @@ public:
             GVStorage::updateBoosterCountForType(3, BoosterHint);
             tell("hint");
             take(BoosterHint);
-            obeyHint();
+            obeyed += obeyHint();
             playFor(1.5);
             ASSERT_FALSE(isLost()) << state() << ", after" << story;
         }
+        EXPECT_GT(obeyed, 0);
     }
 
     /// A restart in mid-play leaves the same world as one at once, but for what drifts on through all runs.
@@ -401,14 +403,16 @@ private:
         driver.tilt({});
     }
 
-    void obeyHint()
+    /// False when there was none to obey: it was refused, or waits for something that he must do.
+    bool obeyHint()
     {
         ObedientPlayer hand(driver, *scene);
-        const auto isOver = [&] { return !isPlaying() || !(isOn(BoosterHint) || scene->waitingBooster() == BoosterHint || hand.seesCue()); };
-        waitUntil([&] { return hand.seesCue() || isOver(); }, 15);
-        if (!isOn(BoosterHint) && !hand.seesCue())
-            return;                             // it was refused, or waits for something that he must do
-        EXPECT_TRUE(hand.seesCue() || traits.hintAsksNothing) << "The hint shows nothing: " << state();
+        const auto shows = [&] { return hand.seesCue() || (traits.hintAsksNothing && isOn(BoosterHint)); };
+        const auto isOver = [&] { return !isPlaying() || !(isOn(BoosterHint) || scene->waitingBooster() == BoosterHint || shows()); };
+        waitUntil([&] { return shows() || isOver(); }, 15);
+        if (!isOn(BoosterHint) && !shows())
+            return false;
+        EXPECT_TRUE(shows()) << "The hint shows nothing: " << state();
         driver.wait(0.4 + below(25) * Stage::stepTime);
         const auto obeyUntil = [&](const Condition& isDone, double seconds) {
             const auto obey = [&] {
@@ -421,6 +425,7 @@ private:
         EXPECT_TRUE(obeyUntil(isOver, 20)) << "The hint never ends: " << state();
         obeyUntil([this] { return !isPlaying(); }, 0.3);        // his last swipe goes on
         hand.letGo();
+        return true;
     }
 
     void playAgain()
