@@ -90,6 +90,7 @@ void GVConfirmationBox::initialize()
     addLabels(margin, innerWidth, innerHeight, buttonHeight);
 
     view->add(this, boxZ, boxTag);
+    openingTouch = input().latestTouch();
     addTouchListener();
     setPosition(boxPosition);
     show();
@@ -144,7 +145,7 @@ void GVConfirmationBox::hide()
 
 bool GVConfirmationBox::onTouchBegan(const Touch& touch)
 {
-    if (!GVCustomSprite::onTouchBegan(touch))
+    if (isSecondTap(touch, openingTouch) || !GVCustomSprite::onTouchBegan(touch))
         return false;
     if (!delegate) {
         hide();

@@ -59,4 +59,5 @@ private:
     Node* view = nullptr;
     GVConfirmationBoxDelegate* delegate = nullptr;
     bool isCountdown = false;
+    Touch openingTouch;                         ///< a double tap on a price is no answer
 };

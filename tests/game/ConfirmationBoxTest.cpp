@@ -84,7 +84,7 @@ TEST_F(ConfirmationBoxTest, OnlyAVisibleButtonAnswers)
     EXPECT_TRUE(shows("Question"));
 }
 
-TEST_F(ConfirmationBoxTest, ANewBoxDoesNotHearTheTapThatOpenedIt)
+TEST_F(ConfirmationBoxTest, ANewBoxHearsNeitherTheTapThatOpenedItNorASecondOne)
 {
     tell();
     driver.steps(1);
@@ -95,13 +95,17 @@ TEST_F(ConfirmationBoxTest, ANewBoxDoesNotHearTheTapThatOpenedIt)
 
     owner->whenTouched = [this] { tell(); };
     driver.tap(point);
+    driver.wait(0.1);
+    driver.tap(point);
     EXPECT_EQ(told, Told{});
     EXPECT_TRUE(shows("Message"));
 
     then = [this] { tell(); };
+    driver.wait(0.5);
     driver.tap(point);
     EXPECT_EQ(told, Told{"decline"});
     EXPECT_TRUE(shows("Message"));
+    driver.wait(0.5);
     driver.tap(point);
     EXPECT_EQ(told, (Told{"decline", "decline"}));
     EXPECT_FALSE(shows("Message"));
@@ -118,7 +122,7 @@ TEST_F(ConfirmationBoxTest, ItsOwnerMayRemoveItOrLeaveTheStageWhileItAnswers)
     for (const auto& leave : leaves) {
         told.clear();
         ask();
-        driver.steps(1);
+        driver.wait(0.5);
         then = leave;
         driver.tap("Yes");
         EXPECT_EQ(told, Told{"accept"});
@@ -130,7 +134,7 @@ TEST_F(ConfirmationBoxTest, ItsOwnerMayRemoveItOrLeaveTheStageWhileItAnswers)
 TEST_F(ConfirmationBoxTest, WithoutAnOwnerAnyTapClosesIt)
 {
     GVConfirmationBox::showWithTitleAndMessageInView("Title", "Question", scene, nullptr);
-    driver.steps(1);
+    driver.wait(0.5);
     driver.tap(Vec2{5, 5});
     EXPECT_FALSE(shows("Title"));
 }
