@@ -110,7 +110,7 @@ public:
     bool isShieldUsed() const;                  ///< and in those last moments
     void protect(float seconds);                ///< sets the potion's flag for a while, without icon and glow
     /// A silent time that is no potion, and that no booster and no shorter grace ends; 0 ends it. A hint that was paid for
-    /// leaves a second of it: ask `hasGrace` wherever Mox is hit.
+    /// leaves a second of it, and slow motion brings one at both ends: ask `hasGrace` wherever Mox is hit.
     void grantGrace(float seconds);
     bool hasGrace() const;
 

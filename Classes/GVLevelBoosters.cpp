@@ -405,15 +405,19 @@ bool GVLevel::hasGrace() const
     return boosterTimes->isRunning(graceKey);
 }
 
+/// It changes the world's pace in the middle of a move, at both ends.
 void GVLevel::enableSloMo()
 {
     isSlowMotionActive = true;
     addBoosterButtonAnimation(BoosterSlowMo);
     startBoosterTime(BoosterSlowMo);
+    grantGrace(1);
 }
 
 void GVLevel::disableSloMo()
 {
+    if (comingBooster == BoosterNone)
+        grantGrace(1);
     boosterTimes->stopActions(BoosterSlowMo);
     isSlowMotionActive = false;
     boosterEnded(BoosterSlowMo);

@@ -442,6 +442,25 @@ TEST_F(LevelTest, AHintThatWaitsShowsItsIconAndLeavesAMomentsGrace)
     EXPECT_FALSE(level->hasGrace()) << "one of the level's own";
 }
 
+TEST_F(LevelTest, SlowMotionBringsAMomentsGraceAtBothEnds)
+{
+    const auto expectASecond = [&] {
+        driver.wait(0.9);
+        EXPECT_TRUE(level->hasGrace());
+        driver.wait(0.2);
+        EXPECT_FALSE(level->hasGrace());
+    };
+    costOf(BoosterSlowMo);
+    expectASecond();
+    while (level->isSlowMotionActive)
+        driver.steps(1);
+    expectASecond();
+    costOf(BoosterSlowMo);
+    driver.wait(1.1);
+    costOf(BoosterShield);
+    EXPECT_FALSE(level->hasGrace()) << "the next booster is there";
+}
+
 TEST_F(LevelTest, AKillCostsALifeOnlyWhileARunIsAtStake)
 {
     const bool& isAtStake = GVSingleton::getInstance()->levelActive;

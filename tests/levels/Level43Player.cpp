@@ -38,7 +38,8 @@ private:
                 seen = {y, y - seen.y};
             }
         }
-        stepsSinceWave = std::exchange(vinesSeen, level.vines.size()) == level.vines.size() ? stepsSinceWave + 1 : 0;
+        const float beeStep = level.isSlowMotionActive ? 0.4f : 1;
+        stepsSinceWave = std::exchange(vinesSeen, level.vines.size()) == level.vines.size() ? stepsSinceWave + beeStep : 0;
         ClimbingPlayer::play();
     }
 
@@ -113,7 +114,7 @@ private:
 
     std::map<int, Flower> flowers;              ///< by vine
     size_t vinesSeen = 0;
-    int stepsSinceWave = 0;
+    float stepsSinceWave = 0;                   ///< at the bees' usual pace
     bool isSkyClear = false;                    ///< all bees of the last wave have come and gone
 };
 

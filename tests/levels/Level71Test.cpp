@@ -155,6 +155,21 @@ TEST_F(Level71Test, SlowMotionThinsTheRainAndPutsFallingDropsBack)
     EXPECT_NEAR(drops, 0.4 * 60, 12);
 }
 
+TEST_F(Level71Test, ABeeThatSlowMotionPutsOntoHimDoesNotSting)
+{
+    enter();
+    playFor(5);
+    const auto meetBee = [&] {
+        level->fallingBees().front()->setPosition(level->hitRect().center());
+        driver.steps(1);
+        return level->isDecided();
+    };
+    take(BoosterSlowMo);
+    EXPECT_FALSE(meetBee());
+    playFor(1);
+    EXPECT_TRUE(meetBee());
+}
+
 TEST_F(Level71Test, TheRocketFliesThroughHalfTheDropsAndFetchesTheBrain)
 {
     setWindow({2400, 1080});                    // where least of him reaches a brain from below

@@ -57,7 +57,7 @@ protected:
 
 private:
     static constexpr int brainZ = 34, guideZ = 100;
-    static constexpr int turnTag = 9122, padHandTag = 9193;
+    static constexpr int turnTag = 9122, restTag = 9123, padHandTag = 9193;
 
     // The scene
     void addRiver();

@@ -120,5 +120,5 @@ void Level12::disableRocket()
     GVLevel::disableRocket();
     babyBird->stopActions(flightTag);
     rocketSprite->putOut();
-    grantGrace(landingRest);
+    babyBird->run(act::wait(landingRest), restTag);
 }

@@ -40,7 +40,7 @@ void Level12::update(float)
     river->scrollBy({0, -scrollStep});
     if (isDecided())
         return;
-    if (!isRocketActive && !hasGrace())
+    if (!isRocketActive && !babyBird->isRunning(restTag))
         updateBirdMovement();
     checkingBoundingBoxes();
 }

@@ -155,7 +155,7 @@ void Level71::checkingBoundingBoxes()
 {
     const Rect mox = hitRect();
     const bool smashes = isRocketActive || isPotionActive;
-    if (Level71Bee* bee = smashes ? nullptr : beeAt(mox)) {
+    if (Level71Bee* bee = smashes || hasGrace() ? nullptr : beeAt(mox)) {
         if (isShieldActive) {
             burst(bee);
             return boosterShieldUsed();
