@@ -266,6 +266,17 @@ TEST_F(Level6Test, TheRocketEndsWhereTheRiverLeavesHimTime)
     EXPECT_TRUE(isOnHisStone());
 }
 
+TEST_F(Level6Test, TheHopThatEndsTheRocketMayLeadThroughAMonster)
+{
+    setWindow({2400, 1080});
+    enter();
+    playFor(13);
+    take(BoosterRocket);
+    ASSERT_TRUE(waitUntil([&] { return !level->isRocketActive; }));
+    driver.wait(0.3);
+    EXPECT_FALSE(level->isDecided());
+}
+
 TEST_F(Level6Test, StonesThatComeAgainBringTwentyFiveCoinsAndThenTheLastBrain)
 {
     enter();

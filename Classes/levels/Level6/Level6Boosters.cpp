@@ -87,8 +87,10 @@ void Level6::moveMoxWithRocket()
 {
     if (rocketHopsLeft-- == 0) {
         const Node* above = getTopMostPlatform();
-        if (above && moxRig->position().y < 0.15f * size().height)      // he would drift off at once
+        if (above && moxRig->position().y < 0.15f * size().height) {    // he would drift off at once
+            protect(0.3f);
             moveMoxToRock(above);
+        }
         return disableRocket();
     }
     if (const std::optional<Target> target = getHint(true)) {
