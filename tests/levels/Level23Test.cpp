@@ -164,10 +164,10 @@ TEST_F(Level23Test, ARocketThatIsCutShortLandsBeforeSlowMotionBegins)
     enter(BoosterRocket);
     driver.wait(1);
     level->addBoosterToLevel(BoosterSlowMo);
-    driver.wait(0.08);
-    EXPECT_FALSE(level->isSlowMotionActive);
-    driver.wait(0.05);
+    driver.wait(0.13);
     EXPECT_EQ(level->hero->position().y, 187.5f);
+    EXPECT_FALSE(level->isSlowMotionActive) << "his grace is measured for the usual pace";
+    driver.wait(1.3);
     EXPECT_TRUE(level->isSlowMotionActive);
 }
 

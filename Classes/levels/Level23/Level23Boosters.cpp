@@ -11,10 +11,11 @@ bool Level23::acceptsBooster(GVBoosterType type) const
     return type != BoosterHint || !isHintActive;
 }
 
-/// Slow motion slows the rocks, but no jump that is under way: it waits until he is on foot. A hint waits for its rock.
+/// Slow motion slows the rocks, but no jump that is under way, and a landing's grace is measured for their usual pace: it
+/// waits for the end of both. A hint waits for its rock.
 bool Level23::canBegin(GVBoosterType type) const
 {
-    return type == BoosterHint ? needsHand() : type != BoosterSlowMo || isOnFoot();
+    return type == BoosterHint ? needsHand() : type != BoosterSlowMo || (isOnFoot() && !hasGrace());
 }
 
 /// The rock that he has touched does no more harm.
