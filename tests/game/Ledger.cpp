@@ -121,7 +121,9 @@ bool Ledger::isPurseExplained(Goods& before, const Sight& then) const
     if (coins >= 0 && brains >= 0) {
         const bool isWon = sight.won && !then.won;
         const bool isDailyBrain = brains == 1 && dynamic_cast<const GVMainMenu*>(then.scene.get());
-        return (coins == 0 || isWon || then.isPlay() || sight.isPlay()) && (brains == 0 || isWon || isDailyBrain);
+        // Skip ends the pause, and the run goes on for the rest of the step.
+        const bool isSkipped = then.pause && goods.boosters[BoosterSkip] < before.boosters[BoosterSkip];
+        return (coins == 0 || isWon || isSkipped || then.isPlay() || sight.isPlay()) && (brains == 0 || isWon || isDailyBrain);
     }
     for (const GVIAPPackage* package : GVIAPAllPackages::getInstance()->allPackages()) {
         const int price = static_cast<int>(package->price);
