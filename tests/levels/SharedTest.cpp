@@ -274,21 +274,32 @@ public:
         dice.seed(seed);
         enter();
         int obeyed = 0;
-        for (int moment = 0; moment < 12; ++moment) {
-            if (!isPlaying())
-                playAgain();
-            playFor(1 + below(300) * Stage::stepTime);
-            playUntil([this] { return !isOn(BoosterHint); });
-            if (!isPlaying() || scene->isDecided())
+        for (int moment = 0; moment < moments; ++moment) {
+            if (!takesInAGoodRun(BoosterHint))
                 continue;
-            GVStorage::updateBoosterCountForType(3, BoosterHint);
-            tell("hint");
-            take(BoosterHint);
             obeyed += obeyHint();
             playFor(1.5);
             ASSERT_FALSE(isLost()) << state() << ", after" << story;
         }
         EXPECT_GT(obeyed, 0);
+    }
+
+    /// Taken at some moments of good runs: neither its beginning nor its end does him harm.
+    void leavesHimUnharmedAt(Size window, GVBoosterType booster)
+    {
+        setWindow(window);
+        dice.seed(seed);
+        enter();
+        int taken = 0;
+        for (int moment = 0; moment < moments; ++moment) {
+            if (!takesInAGoodRun(booster) || stock(booster) == 3)   // refused
+                continue;
+            ++taken;
+            playUntil([=, this] { return !isOn(booster) && scene->waitingBooster() != booster; });
+            playFor(1);
+            ASSERT_FALSE(isLost()) << state() << ", after" << story;
+        }
+        EXPECT_GT(taken, 0);
     }
 
     /// A restart in mid-play leaves the same world as one at once, but for what drifts on through all runs.
@@ -341,6 +352,8 @@ public:
     }
 
 private:
+    static constexpr int moments = 12;
+
     void TestBody() override { check(*this); }
 
     int below(size_t limit) { return static_cast<int>(dice() % limit); }
@@ -401,6 +414,21 @@ private:
         driver.release(second, 1);
         driver.steps(1);
         driver.tilt({});
+    }
+
+    /// From the pause screen, after some seconds; false when the run is over first.
+    bool takesInAGoodRun(GVBoosterType booster)
+    {
+        if (!isPlaying())
+            playAgain();
+        playFor(1 + below(300) * Stage::stepTime);
+        playUntil([=, this] { return !isOn(booster); });
+        if (!isPlaying() || scene->isDecided())
+            return false;
+        GVStorage::updateBoosterCountForType(3, booster);
+        tell(std::ranges::find(boosters, booster, [](const auto& each) { return each.type; })->name);
+        take(booster);
+        return true;
     }
 
     /// False when there was none to obey: it was refused, or waits for something that he must do.
@@ -556,6 +584,10 @@ void addSharedTests(const PlayedLevel& level)
             continue;
         add(std::string(name) + "FromThePauseScreenWorksOrIsReturned", [booster](Shared& test) { test.worksOrIsReturned(booster, false); });
         add("ARestartGivesBackA" + std::string(name) + "ThatHasNotBegun", [booster](Shared& test) { test.aRestartGivesBackWhatHasNotBegun(booster); });
+        if (booster == BoosterHint || level.traits.cannotBeLost)
+            continue;
+        for (const Size window : {phone, longPhone})
+            add("A" + std::string(name) + "LeavesHimUnharmedAt" + nameOf(window), [=](Shared& test) { test.leavesHimUnharmedAt(window, booster); });
     }
 }
 

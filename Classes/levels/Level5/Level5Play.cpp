@@ -218,7 +218,7 @@ void Level5::moxGetDown()
     moxMoveDown(0.05f, 0.5f);
 }
 
-/// By a flight that missed, or struck a platform's side. One that a hint asked for takes him back.
+/// By a flight that missed, or struck a platform's side. Within a grace, as after a hint, he is taken back.
 void Level5::moxJumpOnSwipeEnded()
 {
     hasGrace() ? putMoxBack() : moxMoveDown(0, 0.2f);
