@@ -213,12 +213,14 @@ TEST_F(Level5Test, AJumpInWhichSlowMotionEndsMayMiss)
 {
     begin();
     jump(right);
-    awaitRaftAt(3);
     take(BoosterSlowMo);
+    driver.wait(1);                             // the grace of its beginning is over
+    awaitRaftAt(3);
     jump(right, 0.1);                           // far from the raft
-    level->disableSloMo();
+    take(BoosterShield);
     driver.wait(0.6);
     EXPECT_TRUE(standsOn(1));
+    EXPECT_TRUE(isOn(BoosterShield));
 }
 
 TEST_F(Level5Test, SlowMotionHalvesThePaceOfFishAndRafts)
