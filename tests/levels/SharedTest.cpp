@@ -267,39 +267,26 @@ public:
         }
     }
 
-    /// Taken at some moments of good runs: he rests until the cue shows, and then does what it shows.
+    /// He rests until the cue shows, and then does what it shows.
     void aHintMayBeObeyedAt(Size window)
     {
-        setWindow(window);
-        dice.seed(seed);
-        enter();
-        int obeyed = 0;
-        for (int moment = 0; moment < moments; ++moment) {
-            if (!takesInAGoodRun(BoosterHint))
-                continue;
-            obeyed += obeyHint();
+        takeInGoodRuns(BoosterHint, window, [this] {
+            const bool isObeyed = obeyHint();
             playFor(1.5);
-            ASSERT_FALSE(isLost()) << state() << ", after" << story;
-        }
-        EXPECT_GT(obeyed, 0);
+            return isObeyed;
+        });
     }
 
-    /// Taken at some moments of good runs: neither its beginning nor its end does him harm.
+    /// Neither its beginning nor its end does him harm.
     void leavesHimUnharmedAt(Size window, GVBoosterType booster)
     {
-        setWindow(window);
-        dice.seed(seed);
-        enter();
-        int taken = 0;
-        for (int moment = 0; moment < moments; ++moment) {
-            if (!takesInAGoodRun(booster) || stock(booster) == 3)   // refused
-                continue;
-            ++taken;
+        takeInGoodRuns(booster, window, [=, this] {
+            if (stock(booster) == 3)            // refused
+                return false;
             playUntil([=, this] { return !isOn(booster) && scene->waitingBooster() != booster; });
             playFor(1);
-            ASSERT_FALSE(isLost()) << state() << ", after" << story;
-        }
-        EXPECT_GT(taken, 0);
+            return true;
+        });
     }
 
     /// A restart in mid-play leaves the same world as one at once, but for what drifts on through all runs.
@@ -352,8 +339,6 @@ public:
     }
 
 private:
-    static constexpr int moments = 12;
-
     void TestBody() override { check(*this); }
 
     int below(size_t limit) { return static_cast<int>(dice() % limit); }
@@ -416,19 +401,27 @@ private:
         driver.tilt({});
     }
 
-    /// From the pause screen, after some seconds; false when the run is over first.
-    bool takesInAGoodRun(GVBoosterType booster)
+    /// From the pause screen, at some moments. `useIt` plays on, by which no run may be lost, and tells whether it was of use.
+    void takeInGoodRuns(GVBoosterType booster, Size window, const std::function<bool()>& useIt)
     {
-        if (!isPlaying())
-            playAgain();
-        playFor(1 + below(300) * Stage::stepTime);
-        playUntil([=, this] { return !isOn(booster); });
-        if (!isPlaying() || scene->isDecided())
-            return false;
-        GVStorage::updateBoosterCountForType(3, booster);
-        tell(std::ranges::find(boosters, booster, [](const auto& each) { return each.type; })->name);
-        take(booster);
-        return true;
+        setWindow(window);
+        dice.seed(seed);
+        enter();
+        int used = 0;
+        for (int moment = 0; moment < 12; ++moment) {
+            if (!isPlaying())
+                playAgain();
+            playFor(1 + below(300) * Stage::stepTime);
+            playUntil([=, this] { return !isOn(booster); });
+            if (!isPlaying() || scene->isDecided())
+                continue;
+            GVStorage::updateBoosterCountForType(3, booster);
+            tell("taken");
+            take(booster);
+            used += useIt();
+            ASSERT_FALSE(isLost()) << state() << ", after" << story;
+        }
+        EXPECT_GT(used, 0);
     }
 
     /// False when there was none to obey: it was refused, or waits for something that he must do.
